@@ -1,0 +1,23 @@
+#pragma once
+
+#include <cstdint>
+#include <ctime>
+
+namespace engine {
+
+// The wall clock, which tests can set. The frame step does not come from here, so a changed
+// clock never makes the game jump.
+class Clock {
+public:
+    // Seconds since 1970.
+    static int64_t seconds();
+    static double secondsWithFraction();
+    // The local calendar of now, as the C library writes it (year - 1900, month from 0).
+    static std::tm localTime();
+
+    // From here on the clock runs from this moment; tests only.
+    static void set(double secondsSince1970);
+    static void useSystemTime();
+};
+
+}  // namespace engine

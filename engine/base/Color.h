@@ -1,0 +1,41 @@
+#pragma once
+
+#include <cstdint>
+
+namespace engine {
+
+struct Color3B {
+    uint8_t r = 255, g = 255, b = 255;
+
+    constexpr Color3B() = default;
+    constexpr Color3B(uint8_t r_, uint8_t g_, uint8_t b_) : r(r_), g(g_), b(b_) {}
+
+    constexpr bool operator==(Color3B o) const { return r == o.r && g == o.g && b == o.b; }
+    constexpr bool operator!=(Color3B o) const { return !(*this == o); }
+};
+
+struct Color4B {
+    uint8_t r = 255, g = 255, b = 255, a = 255;
+
+    constexpr Color4B() = default;
+    constexpr Color4B(uint8_t r_, uint8_t g_, uint8_t b_, uint8_t a_)
+        : r(r_), g(g_), b(b_), a(a_) {}
+    constexpr explicit Color4B(Color3B c, uint8_t a_ = 255) : r(c.r), g(c.g), b(c.b), a(a_) {}
+
+    constexpr Color3B rgb() const { return {r, g, b}; }
+    constexpr bool operator==(Color4B o) const {
+        return r == o.r && g == o.g && b == o.b && a == o.a;
+    }
+    constexpr bool operator!=(Color4B o) const { return !(*this == o); }
+};
+
+struct Color4F {
+    float r = 1, g = 1, b = 1, a = 1;
+
+    constexpr Color4F() = default;
+    constexpr Color4F(float r_, float g_, float b_, float a_) : r(r_), g(g_), b(b_), a(a_) {}
+    constexpr explicit Color4F(Color4B c)
+        : r(c.r / 255.0f), g(c.g / 255.0f), b(c.b / 255.0f), a(c.a / 255.0f) {}
+};
+
+}  // namespace engine

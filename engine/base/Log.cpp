@@ -1,0 +1,98 @@
+#include "engine/base/Log.h"
+
+#include <cstdarg>
+#include <cstdio>
+#include <mutex>
+
+namespace engine {
+
+namespace {
+
+struct Journal {
+    std::mutex mutex;
+    std::vector<LogCapture::Line> lines;
+    std::vector<size_t> captureStarts;
+};
+
+// Never destroyed: other threads log until the process has gone.
+Journal& journal() {
+    static auto* instance = new Journal;
+    return *instance;
+}
+
+std::string print(const char* format, va_list arguments) {
+    va_list measured;
+    va_copy(measured, arguments);
+    const int length = vsnprintf(nullptr, 0, format, measured);
+    va_end(measured);
+    if (length < 0) return {};
+
+    std::string text(static_cast<size_t>(length) + 1, '\0');
+    vsnprintf(text.data(), text.size(), format, arguments);
+    text.pop_back();
+    if (!text.empty() && text.back() == '\n') text.pop_back();
+    return text;
+}
+
+void write(LogCapture::Line line) {
+    static const char* const kLetters = "DIWE";
+    Journal& j = journal();
+    std::lock_guard<std::mutex> lock(j.mutex);
+    if (line.device) {
+        fprintf(stderr, "%c/%s: %s\n", kLetters[static_cast<int>(line.priority)], line.tag.c_str(),
+                line.text.c_str());
+    } else {
+        fprintf(stderr, "%s\n", line.text.c_str());
+    }
+    if (!j.captureStarts.empty()) j.lines.push_back(std::move(line));
+}
+
+}  // namespace
+
+void log(const char* format, ...) {
+    va_list arguments;
+    va_start(arguments, format);
+    std::string text = print(format, arguments);
+    va_end(arguments);
+    write({false, LogPriority::Info, "", std::move(text)});
+}
+
+void deviceLog(LogPriority priority, const char* tag, const char* format, ...) {
+    va_list arguments;
+    va_start(arguments, format);
+    std::string text = print(format, arguments);
+    va_end(arguments);
+    write({true, priority, tag, std::move(text)});
+}
+
+void reportAssertion(const char* message, const char* sourcePath, const char* function, int line) {
+    log("Assert failed: %s", message);
+    deviceLog(LogPriority::Error, "assert", "%s function:%s line:%d", sourcePath, function, line);
+}
+
+LogCapture::LogCapture() {
+    Journal& j = journal();
+    std::lock_guard<std::mutex> lock(j.mutex);
+    j.captureStarts.push_back(j.lines.size());
+}
+
+LogCapture::~LogCapture() {
+    Journal& j = journal();
+    std::lock_guard<std::mutex> lock(j.mutex);
+    j.captureStarts.pop_back();
+    if (j.captureStarts.empty()) j.lines.clear();
+}
+
+std::vector<LogCapture::Line> LogCapture::lines() const {
+    Journal& j = journal();
+    std::lock_guard<std::mutex> lock(j.mutex);
+    return {j.lines.begin() + static_cast<long>(j.captureStarts.back()), j.lines.end()};
+}
+
+int LogCapture::count(const std::string& text) const {
+    int found = 0;
+    for (const Line& line : lines()) found += line.text.find(text) != std::string::npos;
+    return found;
+}
+
+}  // namespace engine

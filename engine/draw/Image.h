@@ -1,0 +1,25 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+// A decoded picture: 8 bits each of red, green, blue, alpha, the top row first.
+struct Image {
+    int width = 0;
+    int height = 0;
+    std::vector<uint8_t> pixels;
+    bool premultiplied = false;
+
+    bool empty() const { return pixels.empty(); }
+    void premultiply();
+
+    // PNG or JPEG, told apart by content; premultiplied. An empty picture when it is neither.
+    static Image decode(const void* data, size_t size);
+    static Image load(const std::string& file);
+    bool savePng(const std::string& path) const;
+};
+
+}  // namespace engine

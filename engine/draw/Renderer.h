@@ -1,0 +1,98 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <map>
+#include <vector>
+
+#include "engine/base/Color.h"
+#include "engine/base/Geometry.h"
+#include "engine/draw/GLProgram.h"
+#include "engine/draw/Texture.h"
+
+namespace engine {
+
+struct Vertex {
+    float x = 0, y = 0, z = 0;
+    Color4B color;
+    float u = 0, v = 0;
+};
+static_assert(sizeof(Vertex) == 24, "particle code and shaders rely on this layout");
+
+// Corners in the order bottom left, bottom right, top left, top right.
+struct Quad {
+    Vertex bottomLeft, bottomRight, topLeft, topRight;
+};
+
+// What vertices are drawn with. Null for the program state means the default program, and null
+// for the texture plain colour.
+struct Material {
+    Texture* texture = nullptr;
+    GLProgramState* programState = nullptr;
+    BlendFunc blend;
+};
+
+// Collects what the nodes draw, in world space, and draws it sorted by global z, then in the
+// order of the calls. Neighbours with the same material become one draw call.
+class Renderer {
+public:
+    Renderer();
+    ~Renderer();
+    Renderer(const Renderer&) = delete;
+    Renderer& operator=(const Renderer&) = delete;
+
+    // --- while nodes are visited
+
+    // Room for `count` quads, to be filled in world space before the next call.
+    Quad* addQuads(float globalZ, const Material& material, int count);
+    // Quads in a node's space. Copied, so they need not live on.
+    void addQuads(float globalZ, const Material& material, const Quad* quads, int count,
+                  const Transform& transform);
+    // Indices count from 0 for the first vertex.
+    void addTriangles(float globalZ, const Material& material, const Vertex* vertices,
+                      int vertexCount, const uint16_t* indices, int indexCount,
+                      const Transform& transform);
+    // A function that calls the GL itself. No buffer is bound when it starts, and afterwards
+    // nothing is assumed about program, blending, textures, buffers and attributes.
+    void addCustom(float globalZ, std::function<void()> function);
+
+    // The matrix from world space to clip space, for shaders; column-major.
+    const float* getProjection() const { return projection_; }
+    void getModelViewProjection(const Transform& transform, float out[16]) const;
+    // Whether a rectangle in world space can be seen at all.
+    bool isVisible(const Rect& worldRect) const { return worldRect.intersects(visible_); }
+
+    // --- around a picture
+
+    // A target is the window or a texture. Targets nest; `end` draws what came since `begin`.
+    struct Target {
+        unsigned framebuffer = 0;
+        Rect viewport;  // pixels, from the lower left
+        Rect world;     // what of the world it shows
+    };
+    void begin(const Target& target);
+    void end();
+
+    // Scissor and stencil are part of the order, so that clips nest; a clip node adds its steps
+    // as custom functions and uses these to know what stands around it.
+    const Target& getTarget() const;
+
+    // Of the last finished window picture.
+    int getDrawCalls() const { return drawCalls_; }
+
+private:
+    struct Layer;
+    struct Frame;
+    Layer& layer(float globalZ);
+
+    std::vector<Frame*> frames_;
+    std::vector<Frame*> spare_;
+    float projection_[16] = {};
+    Rect visible_;
+    int drawCalls_ = 0;
+    int drawCallsSoFar_ = 0;
+    unsigned vertexBuffer_ = 0;
+    unsigned indexBuffer_ = 0;
+};
+
+}  // namespace engine

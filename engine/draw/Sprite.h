@@ -1,0 +1,73 @@
+#pragma once
+
+#include <string>
+
+#include "engine/draw/SpriteFrame.h"
+#include "engine/scene/Node.h"
+
+namespace engine {
+
+// A picture, or a part of one. Its anchor is its centre.
+class Sprite : public Node {
+public:
+    // An empty one.
+    static Sprite* create();
+    // Null when the file, the texture or the frame is missing.
+    static Sprite* create(const std::string& file);
+    static Sprite* createWithTexture(Texture* texture);
+    static Sprite* createWithTexture(Texture* texture, const Rect& rect, bool rotated = false);
+    static Sprite* createWithSpriteFrame(SpriteFrame* frame);
+    static Sprite* createWithSpriteFrameName(const std::string& name);
+
+    Sprite();
+
+    // A sprite can be set up again at any time.
+    bool init() override;
+    bool initWithFile(const std::string& file);
+    bool initWithTexture(Texture* texture);
+    bool initWithTexture(Texture* texture, const Rect& rect, bool rotated = false);
+    bool initWithSpriteFrame(SpriteFrame* frame);
+    bool initWithSpriteFrameName(const std::string& name);
+
+    // The whole texture, until a rectangle is set. Blending goes back to the texture's default;
+    // the program state stays.
+    virtual void setTexture(Texture* texture);
+    bool setTexture(const std::string& file);
+    Texture* getTexture() const { return texture_.get(); }
+    virtual void setTextureRect(const Rect& rect, bool rotated, Size untrimmedSize);
+    void setTextureRect(const Rect& rect) { setTextureRect(rect, false, rect.size); }
+    const Rect& getTextureRect() const { return rect_; }
+    bool isTextureRectRotated() const { return rotated_; }
+    virtual void setSpriteFrame(SpriteFrame* frame);
+    bool setSpriteFrame(const std::string& name);
+    // As a running picture animation shows it: blending stays as it is.
+    void showFrame(SpriteFrame* frame);
+
+    void setFlippedX(bool flipped) { flippedX_ = flipped; }
+    void setFlippedY(bool flipped) { flippedY_ = flipped; }
+    bool isFlippedX() const { return flippedX_; }
+    bool isFlippedY() const { return flippedY_; }
+
+    void setBlendFunc(BlendFunc blend) { blend_ = blend; }
+    BlendFunc getBlendFunc() const { return blend_; }
+    void setOpacityModifyRGB(bool modify) override { opacityModifiesColor_ = modify; }
+    bool isOpacityModifyRGB() const override { return opacityModifiesColor_; }
+
+    // How the picture goes on outside its rectangle, which may be larger than the texture.
+    void setTextureWrap(Wrap horizontal, Wrap vertical, Color4B border = {0, 0, 0, 0});
+
+    void draw(Renderer* renderer, const Transform& transform, uint32_t flags) override;
+
+private:
+    RefPtr<Texture> texture_;
+    Rect rect_;
+    Vec2 offset_;  // of a trimmed frame's centre
+    BlendFunc blend_;
+    bool rotated_ = false;
+    bool flippedX_ = false;
+    bool flippedY_ = false;
+    bool opacityModifiesColor_ = true;
+    RefPtr<GLProgramState> wrapState_;
+};
+
+}  // namespace engine

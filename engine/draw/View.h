@@ -1,0 +1,66 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+#include "engine/base/Geometry.h"
+#include "engine/base/Ref.h"
+
+namespace engine {
+
+class Touch;
+
+enum class ResolutionPolicy { ShowAll, FixedWidth };
+
+// The picture that the game draws into, and the way from its pixels to design units.
+//
+// World coordinates have their origin at the bottom left, view coordinates at the top left, both
+// in design units; frame pixels count from the top left.
+class View {
+public:
+    View(std::string name, Size frameSize) : name_(std::move(name)), frame_(frameSize) {}
+
+    const std::string& getName() const { return name_; }
+
+    Size getFrameSize() const { return frame_; }
+    // A new size keeps the design resolution and its policy.
+    void setFrameSize(Size size);
+
+    // `ShowAll` takes the smaller scale and leaves equal borders. `FixedWidth` fills the width;
+    // the height that is then reported follows the frame.
+    void setDesignResolution(Size size, ResolutionPolicy policy);
+    // After the policy; the frame size until a design resolution is set.
+    Size getDesignResolution() const { return hasDesign_ ? reported_ : frame_; }
+    float getScale() const { return scale_; }
+    // In pixels, from the lower left corner of the frame.
+    Rect getViewportInPixels() const;
+    // In design units; its origin is (0, 0).
+    Rect getViewport() const { return {{}, getDesignResolution()}; }
+    float getContentScaleFactor() const { return 1; }
+
+    Vec2 frameToView(Vec2 pixel) const;
+    Vec2 viewToFrame(Vec2 point) const;
+    Vec2 viewToWorld(Vec2 point) const { return {point.x, getDesignResolution().height - point.y}; }
+
+    // Run the normal dispatch at once, also from inside an update. In frame pixels.
+    void touchBegin(int id, Vec2 pixel);
+    void touchMove(int id, Vec2 pixel);
+    void touchEnd(int id, Vec2 pixel);
+    // The window lost the focus.
+    void cancelTouches();
+
+private:
+    void layOut();
+
+    std::string name_;
+    Size frame_;
+    Size design_;
+    Size reported_;
+    ResolutionPolicy policy_ = ResolutionPolicy::ShowAll;
+    bool hasDesign_ = false;
+    float scale_ = 1;
+    Vec2 offset_;  // of the viewport, in pixels
+    std::map<int, RefPtr<Touch>> touches_;
+};
+
+}  // namespace engine

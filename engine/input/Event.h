@@ -1,0 +1,147 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/base/Geometry.h"
+#include "engine/base/Ref.h"
+
+namespace engine {
+
+class Node;
+
+// One finger, or the mouse, which is finger 0.
+//
+// World coordinates have their origin at the bottom left, view coordinates at the top left; both
+// are in design units.
+class Touch : public Ref {
+public:
+    explicit Touch(int id) : id_(id) {}
+
+    int getID() const { return id_; }
+    Vec2 getLocation() const { return now_; }
+    Vec2 getPreviousLocation() const { return before_; }
+    Vec2 getStartLocation() const { return start_; }
+    Vec2 getDelta() const { return now_ - before_; }
+    Vec2 getLocationInView() const;
+    Vec2 getPreviousLocationInView() const;
+
+    void begin(Vec2 worldPoint) { start_ = before_ = now_ = worldPoint; }
+    void moveTo(Vec2 worldPoint) {
+        before_ = now_;
+        now_ = worldPoint;
+    }
+
+private:
+    int id_;
+    Vec2 start_, before_, now_;
+};
+
+// What is under way while listeners are called.
+class Event {
+public:
+    // Nobody further is asked. A touch that is stopped with the answer false reaches nobody.
+    void stopPropagation() { stopped_ = true; }
+    bool isStopped() const { return stopped_; }
+    // The node of the listener that is being called; null for a fixed priority.
+    Node* getCurrentTarget() const { return currentTarget_; }
+
+private:
+    friend class EventDispatcher;
+    bool stopped_ = false;
+    Node* currentTarget_ = nullptr;
+};
+
+// Listeners belong to a node, and then work only while it is in the running tree and not paused,
+// or have a fixed priority.
+class EventListener : public Ref {
+public:
+    // Stops only this listener; it stays registered.
+    void setEnabled(bool enabled) { enabled_ = enabled; }
+    bool isEnabled() const { return enabled_; }
+
+protected:
+    EventListener() = default;
+
+private:
+    friend class EventDispatcher;
+    Node* node_ = nullptr;
+    int fixedPriority_ = 0;
+    bool enabled_ = true;
+    bool paused_ = false;
+    bool registered_ = false;
+};
+
+// Takes touches one by one. `onTouchBegan` answers whether it claims the touch; the claimer gets
+// its moves and its end.
+class TouchListener : public EventListener {
+public:
+    static TouchListener* create();
+
+    std::function<bool(Touch*, Event*)> onTouchBegan;
+    std::function<void(Touch*, Event*)> onTouchMoved;
+    std::function<void(Touch*, Event*)> onTouchEnded;
+    std::function<void(Touch*, Event*)> onTouchCancelled;
+
+    // A claimed touch does not reach the listeners below. Read after each callback has returned,
+    // so a callback may switch it.
+    void setSwallowTouches(bool swallow) { swallow_ = swallow; }
+    bool isSwallowTouches() const { return swallow_; }
+
+private:
+    friend class EventDispatcher;
+    bool swallow_ = false;
+    std::vector<int> claimed_;  // ids of touches
+};
+
+// Takes all touches of an event at once, after the one-by-one listeners.
+class MultiTouchListener : public EventListener {
+public:
+    using Callback = std::function<void(const std::vector<Touch*>&, Event*)>;
+    static MultiTouchListener* create();
+
+    Callback onTouchesBegan, onTouchesMoved, onTouchesEnded, onTouchesCancelled;
+};
+
+namespace key {
+constexpr int kBack = 6;
+constexpr int kMenuBack = 76;  // also the digit 0; the game treats it as back
+constexpr int kBomb = 77;      // also the digit 1
+constexpr int kDigit0 = 76;    // up to 85 for the digit 9
+}  // namespace key
+
+class KeyListener : public EventListener {
+public:
+    static KeyListener* create();
+
+    std::function<void(int key, Event*)> onKeyPressed;
+    std::function<void(int key, Event*)> onKeyReleased;
+};
+
+// An event that somebody sends by name, with whatever the sender passes.
+class CustomEvent : public Event {
+public:
+    CustomEvent(std::string name, void* data) : name_(std::move(name)), data_(data) {}
+    const std::string& getEventName() const { return name_; }
+    void* getUserData() const { return data_; }
+
+private:
+    std::string name_;
+    void* data_;
+};
+
+class CustomListener : public EventListener {
+public:
+    using Callback = std::function<void(CustomEvent*)>;
+    static CustomListener* create(const std::string& name, Callback callback);
+
+    const std::string& getEventName() const { return name_; }
+
+private:
+    friend class EventDispatcher;
+    std::string name_;
+    Callback callback_;
+};
+
+}  // namespace engine

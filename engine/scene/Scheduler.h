@@ -1,0 +1,122 @@
+#pragma once
+
+#include <deque>
+#include <functional>
+#include <map>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/base/Ref.h"
+
+namespace engine {
+
+// Calls functions in every frame (updates) or now and then (timers).
+//
+// What a function belongs to is told by its target's address; nodes and plain objects both serve.
+// A counted target is given as `keepAlive` too and is then held during each call. Inside every
+// call anything may be scheduled, unscheduled or destroyed, the caller itself included.
+class Scheduler {
+public:
+    using Callback = std::function<void(float dt)>;
+
+    static constexpr int kForever = -1;
+    // The action managers run at the first of these; the game's lowest priority is the second.
+    static constexpr int kSystemPriority = -2147483647 - 1;
+    static constexpr int kLowestGamePriority = kSystemPriority + 1;
+
+    Scheduler() = default;
+    Scheduler(const Scheduler&) = delete;
+    Scheduler& operator=(const Scheduler&) = delete;
+
+    // How a target stands when something is scheduled for it.
+    struct Target {
+        const void* address;
+        Ref* keepAlive = nullptr;
+        bool waiting = false;  // a node outside the running tree
+    };
+
+    // One update a target. Lower priorities run first, equal ones in the order of scheduling.
+    // Scheduling again with the same priority changes nothing.
+    void scheduleUpdate(const Target& target, int priority, Callback callback);
+    void unscheduleUpdate(const void* target);
+
+    // `interval` 0 means every frame. The first call comes after one interval, or after `delay`
+    // when that is not negative; never at once. `count` is how often it is called. A timer of the
+    // same key and target is replaced and counts anew.
+    void schedule(const Target& target, const std::string& key, Callback callback, float interval,
+                  int count = kForever, float delay = -1);
+    void unschedule(const void* target, const std::string& key);
+    bool isScheduled(const void* target, const std::string& key) const;
+
+    void unscheduleAll(const void* target);
+    void removeEverything();
+
+    // Pausing holds for what the target has at this moment; what is added later runs.
+    void pauseTarget(const void* target) { setFlag(target, &Job::paused, true); }
+    void resumeTarget(const void* target) { setFlag(target, &Job::paused, false); }
+    // Waiting is the state of nodes outside the running tree; it is independent of pausing.
+    void setTargetWaiting(const void* target, bool waiting) {
+        setFlag(target, &Job::waiting, waiting);
+    }
+
+    // Pauses all that is not paused yet and tells what that was.
+    std::vector<const void*> pauseAllTargets();
+    void resumeTargets(const std::vector<const void*>& targets);
+
+    // Hands everything that `target` has over to another scheduler.
+    void moveTarget(const void* target, Scheduler& to);
+
+    // One frame: the updates, then the timers.
+    void tick(float dt);
+
+private:
+    struct Job {
+        Callback callback;
+        const void* target = nullptr;  // null: unscheduled, to be swept away
+        Ref* keepAlive = nullptr;
+        bool paused = false;
+        bool waiting = false;
+    };
+    struct Update : Job {
+        int priority = 0;
+    };
+    struct Timer : Job {
+        std::string key;
+        double interval = 0;
+        double untilNext = 0;
+        double sinceLast = 0;
+        int countLeft = kForever;
+        unsigned bornInTick = 0;  // a timer made in a tick starts to count in the next one
+    };
+    // Deques keep their elements in place when they grow, even while one of them is running.
+    struct Lane {
+        std::deque<Update> updates;
+        size_t dead = 0;
+    };
+    struct TargetJobs {
+        Update* update = nullptr;
+        std::vector<Timer*> timers;
+    };
+
+    void setFlag(const void* target, bool Job::*flag, bool value);
+    void run(Job& job, float dt);
+    void tickTimers(float dt);
+    void drop(Job& job, size_t& dead);
+    void drop(Update& update) { drop(update, lanes_[update.priority].dead); }
+    void drop(Timer& timer) { drop(timer, deadTimers_); }
+    void sweep();
+    void sweepWhenIdle() {
+        if (depth_ == 0) sweep();
+    }
+
+    std::map<int, Lane> lanes_;
+    std::deque<Timer> timers_;
+    size_t deadTimers_ = 0;
+    std::unordered_map<const void*, TargetJobs> jobs_;
+    std::vector<Job*> dropped_;  // their functions may be running and go after the tick
+    int depth_ = 0;              // ticks and calls under way
+    unsigned tickNumber_ = 0;
+};
+
+}  // namespace engine

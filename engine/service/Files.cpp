@@ -1,0 +1,97 @@
+#include "engine/service/Files.h"
+
+#include <unistd.h>
+
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+
+#include "engine/base/Log.h"
+
+namespace engine {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+std::string userFolder() {
+    if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data) return data;
+    if (const char* home = std::getenv("HOME"); home && *home) {
+        return std::string(home) + "/.local/share";
+    }
+    return fs::temp_directory_path().string();
+}
+
+bool isFile(const std::string& path) {
+    std::error_code ignored;
+    return fs::is_regular_file(path, ignored);
+}
+
+}  // namespace
+
+Files& Files::get() {
+    static auto* instance = new Files;
+    return *instance;
+}
+
+Files::Files() {
+    searchPaths_.push_back("./");
+}
+
+std::string Files::fullPath(const std::string& name) const {
+    if (name.empty()) return {};
+    if (name[0] == '/') return isFile(name) ? name : std::string();
+    for (const std::string& folder : searchPaths_) {
+        const std::string path = folder + name;
+        if (isFile(path)) return path;
+    }
+    return {};
+}
+
+std::string Files::readText(const std::string& name) const {
+    std::ifstream file(fullPath(name), std::ios::binary);
+    return {std::istreambuf_iterator<char>(file), {}};
+}
+
+std::vector<unsigned char> Files::readBytes(const std::string& name) const {
+    const std::string text = readText(name);
+    return {text.begin(), text.end()};
+}
+
+void Files::setAssetFolder(const std::string& folder) {
+    searchPaths_ = {fs::absolute(folder).lexically_normal().string() + "/"};
+}
+
+void Files::addSearchPath(const std::string& folder) {
+    const std::string base = folder[0] == '/' ? folder : searchPaths_.front() + folder;
+    searchPaths_.push_back(base + "/");
+}
+
+const std::string& Files::writablePath() const {
+    if (writablePath_.empty()) setWritablePath(userFolder() + "/quorva");
+    return writablePath_;
+}
+
+void Files::setWritablePath(const std::string& folder) const {
+    std::error_code failure;
+    fs::create_directories(folder, failure);
+    if (failure) log("cannot create the folder %s", folder.c_str());
+    writablePath_ = fs::absolute(folder).lexically_normal().string();
+    if (writablePath_.back() != '/') writablePath_ += '/';
+}
+
+bool Files::writeSafely(const std::string& path, const void* data, size_t size) const {
+    const std::string aside = path + ".new";
+    FILE* file = std::fopen(aside.c_str(), "wb");
+    if (!file) return false;
+    bool written = std::fwrite(data, 1, size, file) == size;
+    written = std::fflush(file) == 0 && fsync(fileno(file)) == 0 && written;
+    written = std::fclose(file) == 0 && written;
+    if (written && std::rename(aside.c_str(), path.c_str()) == 0) return true;
+    std::remove(aside.c_str());
+    return false;
+}
+
+}  // namespace engine

@@ -1,0 +1,26 @@
+#!/usr/bin/env bash
+# Installs what is missing, configures and builds.
+# usage: tools/build.sh release|sanitize [TARGET...]
+set -euo pipefail
+cd "$(dirname "$0")/.."
+kind=$1
+shift
+
+missing=$(comm -13 <(dpkg-query -W -f '${db:Status-Abbrev} ${Package}\n' | sed -n 's/^ii  *//p' | sort -u) \
+                   <(sort -u tools/packages.txt))
+if [ -n "$missing" ]; then
+    as_root=$([ "$(id -u)" = 0 ] || echo sudo)
+    $as_root apt-get update -qq
+    # shellcheck disable=SC2086
+    DEBIAN_FRONTEND=noninteractive $as_root apt-get install -y -qq --no-install-recommends $missing
+fi
+
+case $kind in
+release) options=(-DCMAKE_BUILD_TYPE=Release -DCMAKE_CXX_FLAGS_RELEASE="-O2 -g1") ;;
+sanitize) options=(-DCMAKE_BUILD_TYPE=Debug -DCMAKE_CXX_FLAGS_DEBUG="-O1 -g1" -DSANITIZE=ON) ;;
+*) echo "unknown kind of build: $kind" >&2; exit 2 ;;
+esac
+
+folder=build/$kind
+[ -f "$folder/build.ninja" ] || cmake -S . -B "$folder" -G Ninja "${options[@]}" >&2
+cmake --build "$folder" ${*:+--target "$@"} >&2
