@@ -62,10 +62,12 @@ public:
     bool isEnabled() const { return enabled_; }
 
 protected:
-    EventListener() = default;
+    enum class Kind { Touch, MultiTouch, Key, Custom };
+    explicit EventListener(Kind kind) : kind_(kind) {}
 
 private:
     friend class EventDispatcher;
+    Kind kind_;
     Node* node_ = nullptr;
     int fixedPriority_ = 0;
     bool enabled_ = true;
@@ -91,8 +93,10 @@ public:
 
 private:
     friend class EventDispatcher;
+    TouchListener() : EventListener(Kind::Touch) {}
+
     bool swallow_ = false;
-    std::vector<int> claimed_;  // ids of touches
+    std::vector<const Touch*> claimed_;
 };
 
 // Takes all touches of an event at once, after the one-by-one listeners.
@@ -102,6 +106,9 @@ public:
     static MultiTouchListener* create();
 
     Callback onTouchesBegan, onTouchesMoved, onTouchesEnded, onTouchesCancelled;
+
+private:
+    MultiTouchListener() : EventListener(Kind::MultiTouch) {}
 };
 
 namespace key {
@@ -117,6 +124,9 @@ public:
 
     std::function<void(int key, Event*)> onKeyPressed;
     std::function<void(int key, Event*)> onKeyReleased;
+
+private:
+    KeyListener() : EventListener(Kind::Key) {}
 };
 
 // An event that somebody sends by name, with whatever the sender passes.
@@ -140,6 +150,9 @@ public:
 
 private:
     friend class EventDispatcher;
+    CustomListener(std::string name, Callback callback)
+        : EventListener(Kind::Custom), name_(std::move(name)), callback_(std::move(callback)) {}
+
     std::string name_;
     Callback callback_;
 };

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <string>
+#include <unordered_map>
+#include <vector>
 
 #include "engine/input/Event.h"
 
@@ -14,8 +16,7 @@ namespace engine {
 // removed, and nodes may go, inside every call.
 class EventDispatcher {
 public:
-    EventDispatcher();
-    ~EventDispatcher();
+    EventDispatcher() = default;
     EventDispatcher(const EventDispatcher&) = delete;
     EventDispatcher& operator=(const EventDispatcher&) = delete;
 
@@ -41,8 +42,26 @@ public:
     void dispatchKey(int key, bool pressed);
 
 private:
-    struct Listeners;
-    Listeners* listeners_;
+    using List = std::vector<RefPtr<EventListener>>;
+
+    void add(EventListener* listener, Node* node, int fixedPriority);
+    List& listOf(const EventListener& listener);
+    void forget(EventListener& listener);
+    // Those that are to be asked, in their order.
+    static List inOrder(const List& listeners);
+    static bool isAwake(const EventListener& listener);
+    // Calls them one after the other, until the event is stopped or `call` answers false.
+    template <class Listener, class Call>
+    static void askAll(const List& listeners, Event& event, Call call);
+    // Whether the touch was swallowed.
+    bool offerTouch(Touch* touch);
+    bool passToClaimers(TouchKind kind, Touch* touch);
+
+    List touchListeners_;
+    List multiTouchListeners_;
+    List keyListeners_;
+    std::unordered_map<std::string, List> customListeners_;
+    std::unordered_map<const Node*, std::vector<EventListener*>> ofNode_;
 };
 
 }  // namespace engine

@@ -61,7 +61,7 @@ public:
     Renderer* getRenderer() const { return renderer_; }
     // Null until the application has made one.
     View* getView() const { return view_; }
-    void setView(View* view) { view_ = view; }
+    void setView(View* view);
 
     // Window size, visible size and design resolution are the same; the frame size in pixels
     // until a design resolution is set.
@@ -77,7 +77,7 @@ private:
     Scheduler* scheduler_;
     ActionManager* actionManager_;
     EventDispatcher* eventDispatcher_;
-    Renderer* renderer_;
+    Renderer* renderer_ = nullptr;
     View* view_ = nullptr;
     RefPtr<Scene> running_;
     RefPtr<Scene> next_;
