@@ -26,9 +26,8 @@ void View::layOut() {
     const float fullWidth = frame_.width / design_.width;
     const float fullHeight = frame_.height / design_.height;
     scale_ = policy_ == ResolutionPolicy::ShowAll ? std::min(fullWidth, fullHeight) : fullWidth;
-    reported_ = policy_ == ResolutionPolicy::ShowAll
-                    ? design_
-                    : Size(design_.width, frame_.height / scale_);
+    reported_ = policy_ == ResolutionPolicy::ShowAll ? design_
+                                                     : Size(design_.width, frame_.height / scale_);
     offset_ = {(frame_.width - reported_.width * scale_) / 2,
                (frame_.height - reported_.height * scale_) / 2};
 }

@@ -84,10 +84,14 @@ void EventDispatcher::add(EventListener* listener, Node* node, int fixedPriority
 
 EventDispatcher::List& EventDispatcher::listOf(const EventListener& listener) {
     switch (listener.kind_) {
-        case EventListener::Kind::Touch: return touchListeners_;
-        case EventListener::Kind::MultiTouch: return multiTouchListeners_;
-        case EventListener::Kind::Key: return keyListeners_;
-        case EventListener::Kind::Custom: break;
+        case EventListener::Kind::Touch:
+            return touchListeners_;
+        case EventListener::Kind::MultiTouch:
+            return multiTouchListeners_;
+        case EventListener::Kind::Key:
+            return keyListeners_;
+        case EventListener::Kind::Custom:
+            break;
     }
     return customListeners_[static_cast<const CustomListener&>(listener).name_];
 }

@@ -1,8 +1,7 @@
-#include "engine/scene/Director.h"
-
 #include <gtest/gtest.h>
 
 #include "engine/base/MainThread.h"
+#include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"
 
 namespace engine {
