@@ -6,7 +6,6 @@
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
-#include <iterator>
 
 #include "engine/base/Log.h"
 
@@ -27,6 +26,17 @@ std::string userFolder() {
 bool isFile(const std::string& path) {
     std::error_code ignored;
     return fs::is_regular_file(path, ignored);
+}
+
+template <class Bytes>
+Bytes readWhole(const std::string& path) {
+    std::ifstream file(path, std::ios::binary | std::ios::ate);
+    if (!file) return {};
+    Bytes bytes(static_cast<size_t>(file.tellg()), 0);
+    file.seekg(0);
+    file.read(reinterpret_cast<char*>(bytes.data()), static_cast<std::streamsize>(bytes.size()));
+    bytes.resize(static_cast<size_t>(file.gcount()));
+    return bytes;
 }
 
 }  // namespace
@@ -51,13 +61,11 @@ std::string Files::fullPath(const std::string& name) const {
 }
 
 std::string Files::readText(const std::string& name) const {
-    std::ifstream file(fullPath(name), std::ios::binary);
-    return {std::istreambuf_iterator<char>(file), {}};
+    return readWhole<std::string>(fullPath(name));
 }
 
 std::vector<unsigned char> Files::readBytes(const std::string& name) const {
-    const std::string text = readText(name);
-    return {text.begin(), text.end()};
+    return readWhole<std::vector<unsigned char>>(fullPath(name));
 }
 
 void Files::setAssetFolder(const std::string& folder) {
@@ -69,12 +77,12 @@ void Files::addSearchPath(const std::string& folder) {
     searchPaths_.push_back(base + "/");
 }
 
-const std::string& Files::writablePath() const {
+const std::string& Files::writablePath() {
     if (writablePath_.empty()) setWritablePath(userFolder() + "/quorva");
     return writablePath_;
 }
 
-void Files::setWritablePath(const std::string& folder) const {
+void Files::setWritablePath(const std::string& folder) {
     std::error_code failure;
     fs::create_directories(folder, failure);
     if (failure) log("cannot create the folder %s", folder.c_str());

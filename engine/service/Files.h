@@ -28,8 +28,8 @@ public:
     const std::vector<std::string>& searchPaths() const { return searchPaths_; }
 
     // The player's own folder: absolute, ends in "/", and exists.
-    const std::string& writablePath() const;
-    void setWritablePath(const std::string& folder) const;
+    const std::string& writablePath();
+    void setWritablePath(const std::string& folder);
 
     // Writes aside and renames, so that a kill leaves the old content or the new one.
     bool writeSafely(const std::string& path, const void* data, size_t size) const;
@@ -38,7 +38,7 @@ private:
     Files();
 
     std::vector<std::string> searchPaths_;
-    mutable std::string writablePath_;  // made at its first use
+    std::string writablePath_;  // chosen at its first use when nobody has set it
 };
 
 }  // namespace engine
