@@ -1,37 +1,34 @@
 #pragma once
 
-#include <functional>
 #include <string>
-#include <unordered_map>
 #include <vector>
 
 #include "engine/base/Geometry.h"
 #include "engine/base/Ref.h"
+#include "engine/draw/GLContext.h"
+#include "engine/draw/Texture.h"
 
 namespace engine {
 
 class GLProgramState;
-class Texture;
 
 // A shader program. The numbers of the attributes are the same in every program.
 //
-// Vertex texts get `attribute vec4 a_position`, `a_color`, `attribute vec2 a_texCoord` and the
-// uniform `mat4 u_matrix`; the picture of the node is `uniform sampler2D u_texture`. Our varyings
-// are `lowp vec4 v_color` and `mediump vec2 v_texCoord`; the colour is premultiplied when the
-// texture is.
-class GLProgram : public Ref {
+// Vertex texts have `attribute vec4 a_position`, `vec4 a_color`, `vec2 a_texCoord` and `uniform
+// mat4 u_matrix`. Fragment texts have what the built-in vertex text hands on, `varying vec4
+// v_color` and `vec2 v_texCoord`, and the node's picture, `uniform sampler2D u_texture`. Colours
+// are premultiplied when the picture is.
+class GLProgram : public Ref, private GLResource {
 public:
     enum Attribute { kPosition = 0, kColor = 1, kTexCoord = 2, kColor2 = 3 };
 
     // Positions are already in world space; for sprites and particles.
     static constexpr const char* kPositionTextureColorNoMvp = "ShaderPositionTextureColor_noMVP";
-    // Positions go through `u_matrix`; for meshes in raw GL.
+    // Positions go through the matrix that `use` gets; for meshes in raw GL.
     static constexpr const char* kPositionTextureColor = "ShaderPositionTextureColor";
-    static constexpr const char* kPositionColor = "ShaderPositionColor_noMVP";
 
     // Null, with a log line, when the texts do not compile.
     static GLProgram* create(const std::string& vertexText, const std::string& fragmentText);
-    ~GLProgram() override;
 
     // Built-in programs by the names above, and those that were added.
     static GLProgram* getByName(const std::string& name);
@@ -41,15 +38,33 @@ public:
     unsigned getName() const { return name_; }
     // Binds the program and gives it the matrix from its positions to clip space.
     void use(const float matrix[16]);
-    int getUniformLocation(const std::string& uniform);  // -1 when unknown
+    int getUniformLocation(const std::string& uniform) const;  // -1 when unknown
 
 private:
-    GLProgram() = default;
+    friend class GLProgramState;
+    struct Uniform {
+        std::string name;
+        int location;
+        unsigned type;
+    };
+
+    GLProgram(std::string vertexText, std::string fragmentText);
+    ~GLProgram() override;
+    void forgetNames() override;
+    void makeAgain() override { link(); }
+    bool link();
+    void readUniforms();
+
+    std::string vertexText_;
+    std::string fragmentText_;
     unsigned name_ = 0;
-    std::unordered_map<std::string, int> locations_;
+    int matrixLocation_ = -1;
+    std::vector<Uniform> uniforms_;  // without the matrix and the node's picture
+    unsigned linkNumber_ = 0;        // changes with every link
+    GLProgramState* shared_ = nullptr;
 };
 
-// The values of a program's uniforms. An unknown uniform is ignored.
+// The values of a program's uniforms. An unknown uniform is ignored, and one without a value is 0.
 class GLProgramState : public Ref {
 public:
     // A state of its own.
@@ -73,17 +88,22 @@ public:
 
 private:
     struct Value {
-        int kind = 0;  // 0 an integer, 1 to 4 that many floats, 16 a matrix, -1 a texture
-        int integer = 0;
-        float floats[16] = {};
+        std::string name;
+        float numbers[16] = {};
         RefPtr<Texture> texture;
+        int location = -1;
+        unsigned type = 0;
     };
 
-    GLProgramState() = default;
-    Value& value(const std::string& name, int kind);
+    explicit GLProgramState(GLProgram* program) : program_(program) {}
+    ~GLProgramState() override;
+    Value& value(const std::string& name);
+    void setNumbers(const std::string& name, const float* numbers, int count);
+    void findLocations();
 
     RefPtr<GLProgram> program_;
-    std::unordered_map<std::string, Value> values_;
+    std::vector<Value> values_;
+    unsigned linkNumber_ = 0;  // of the program, when the locations were found
 };
 
 }  // namespace engine

@@ -2,7 +2,7 @@
 
 #include <cstdint>
 #include <functional>
-#include <map>
+#include <memory>
 #include <vector>
 
 #include "engine/base/Color.h"
@@ -30,16 +30,20 @@ struct Material {
     Texture* texture = nullptr;
     GLProgramState* programState = nullptr;
     BlendFunc blend;
+
+    bool operator==(const Material& o) const {
+        return texture == o.texture && programState == o.programState && blend == o.blend;
+    }
 };
 
 // Collects what the nodes draw, in world space, and draws it sorted by global z, then in the
 // order of the calls. Neighbours with the same material become one draw call.
-class Renderer {
+//
+// Without a GL context everything may be called, and nothing is drawn.
+class Renderer : private GLResource {
 public:
     Renderer();
     ~Renderer();
-    Renderer(const Renderer&) = delete;
-    Renderer& operator=(const Renderer&) = delete;
 
     // --- while nodes are visited
 
@@ -64,35 +68,52 @@ public:
 
     // --- around a picture
 
-    // A target is the window or a texture. Targets nest; `end` draws what came since `begin`.
+    // A target is the window or a texture.
     struct Target {
         unsigned framebuffer = 0;
         Rect viewport;  // pixels, from the lower left
         Rect world;     // what of the world it shows
     };
+    // From `begin` on the target is bound. `end` draws what came since and goes back to the target
+    // before, so that one picture can be made while another is still being collected.
     void begin(const Target& target);
     void end();
-
-    // Scissor and stencil are part of the order, so that clips nest; a clip node adds its steps
-    // as custom functions and uses these to know what stands around it.
     const Target& getTarget() const;
+    // The whole target, borders included.
+    void clear(Color4F color);
 
-    // Of the last finished window picture.
+    // Of the last finished picture of the window.
     int getDrawCalls() const { return drawCalls_; }
 
 private:
+    struct Batch;
     struct Layer;
-    struct Frame;
-    Layer& layer(float globalZ);
+    struct Picture;
 
-    std::vector<Frame*> frames_;
-    std::vector<Frame*> spare_;
+    void forgetNames() override;
+    void makeAgain() override;
+
+    Layer& layer(float globalZ);
+    void useTarget();
+    void draw(const Layer& layer);
+    void drawTriangles(const Batch& batch);
+    void runCustom(const std::function<void()>& function);
+    void bindVertices(size_t firstVertex);
+    void useDefaults();
+
+    std::vector<std::unique_ptr<Picture>> pictures_;  // the first `depth_` are under way
+    size_t depth_ = 0;
+    Layer* lastLayer_ = nullptr;
     float projection_[16] = {};
     Rect visible_;
     int drawCalls_ = 0;
-    int drawCallsSoFar_ = 0;
     unsigned vertexBuffer_ = 0;
     unsigned indexBuffer_ = 0;
+    RefPtr<Texture> white_;
+    RefPtr<GLProgramState> defaultState_;
 };
+
+// What is in the bound framebuffer, turned upright.
+Image readPixels(int width, int height);
 
 }  // namespace engine

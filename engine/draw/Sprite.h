@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "engine/draw/Renderer.h"
 #include "engine/draw/SpriteFrame.h"
 #include "engine/scene/Node.h"
 
@@ -34,6 +35,7 @@ public:
     virtual void setTexture(Texture* texture);
     bool setTexture(const std::string& file);
     Texture* getTexture() const { return texture_.get(); }
+    // In the picture, from its upper left corner. `untrimmedSize` becomes the content size.
     virtual void setTextureRect(const Rect& rect, bool rotated, Size untrimmedSize);
     void setTextureRect(const Rect& rect) { setTextureRect(rect, false, rect.size); }
     const Rect& getTextureRect() const { return rect_; }
@@ -43,31 +45,36 @@ public:
     // As a running picture animation shows it: blending stays as it is.
     void showFrame(SpriteFrame* frame);
 
-    void setFlippedX(bool flipped) { flippedX_ = flipped; }
-    void setFlippedY(bool flipped) { flippedY_ = flipped; }
+    void setFlippedX(bool flipped);
+    void setFlippedY(bool flipped);
     bool isFlippedX() const { return flippedX_; }
     bool isFlippedY() const { return flippedY_; }
 
     void setBlendFunc(BlendFunc blend) { blend_ = blend; }
     BlendFunc getBlendFunc() const { return blend_; }
+    // On for premultiplied textures.
     void setOpacityModifyRGB(bool modify) override { opacityModifiesColor_ = modify; }
     bool isOpacityModifyRGB() const override { return opacityModifiesColor_; }
-
-    // How the picture goes on outside its rectangle, which may be larger than the texture.
-    void setTextureWrap(Wrap horizontal, Wrap vertical, Color4B border = {0, 0, 0, 0});
 
     void draw(Renderer* renderer, const Transform& transform, uint32_t flags) override;
 
 private:
+    void layOut();
+    void replaceTexture(Texture* texture);
+
     RefPtr<Texture> texture_;
     Rect rect_;
+    Size untrimmedSize_;
     Vec2 offset_;  // of a trimmed frame's centre
     BlendFunc blend_;
     bool rotated_ = false;
     bool flippedX_ = false;
     bool flippedY_ = false;
     bool opacityModifiesColor_ = true;
-    RefPtr<GLProgramState> wrapState_;
+
+    // Made from the above: the picture's place in the node's space, and what each corner shows.
+    Rect place_;
+    Vec2 corners_[4];  // in the order of a quad
 };
 
 }  // namespace engine

@@ -2,15 +2,13 @@
 
 #include <string>
 #include <unordered_map>
-#include <vector>
 
-#include "engine/base/Color.h"
 #include "engine/base/Geometry.h"
 #include "engine/base/Ref.h"
+#include "engine/draw/GLContext.h"
+#include "engine/draw/Image.h"
 
 namespace engine {
-
-struct Image;
 
 // Numbers as the GL has them.
 struct BlendFunc {
@@ -24,38 +22,58 @@ struct BlendFunc {
     static const BlendFunc kNotPremultiplied;  // source alpha, one minus source alpha
     static const BlendFunc kAdditive;          // source alpha, one
 };
-
-enum class Wrap { Clamp, Repeat, MirroredRepeat, ClampToBorder };
+inline constexpr BlendFunc BlendFunc::kPremultiplied = {1, 0x0303};
+inline constexpr BlendFunc BlendFunc::kNotPremultiplied = {0x0302, 0x0303};
+inline constexpr BlendFunc BlendFunc::kAdditive = {0x0302, 1};
 
 // A picture on the GL side.
-class Texture : public Ref {
+class Texture : public Ref, private GLResource {
 public:
-    static Texture* create(const Image& image);
+    static Texture* create(Image image);
     // RGBA, the top row first.
     static Texture* create(const void* rgba, int width, int height, bool premultiplied);
-    // For drawing into.
+    // Null when the file is missing or no picture.
+    static Texture* createFromFile(const std::string& file);
+    // Transparent, for drawing into.
     static Texture* createEmpty(int width, int height);
-    ~Texture() override;
 
     unsigned getName() const { return name_; }
     int getPixelsWide() const { return width_; }
     int getPixelsHigh() const { return height_; }
     Size getContentSize() const { return {float(width_), float(height_)}; }
     bool hasPremultipliedAlpha() const { return premultiplied_; }
+    BlendFunc getDefaultBlendFunc() const {
+        return premultiplied_ ? BlendFunc::kPremultiplied : BlendFunc::kNotPremultiplied;
+    }
 
+    // Smooth by default.
     void setSmooth(bool smooth);
     // For drawing in raw GL. A picture whose size the GL cannot repeat is resampled; the sizes
     // above stay as they are.
     void setRepeat(bool horizontally, bool vertically);
+    // Replaces a part of the picture; RGBA, the top row first.
+    void update(int x, int y, int width, int height, const void* rgba);
 
 private:
-    Texture() = default;
+    Texture(int width, int height, bool premultiplied);
+    ~Texture() override;
+    void forgetNames() override { name_ = 0; }
+    void makeAgain() override;
+    Image picture() const;
+    void upload(const Image& picture);
+    void applyParameters();
 
     unsigned name_ = 0;
-    int width_ = 0;
-    int height_ = 0;
-    bool premultiplied_ = false;
+    int width_;
+    int height_;
+    bool premultiplied_;
     bool smooth_ = true;
+    bool repeatHorizontally_ = false;
+    bool repeatVertically_ = false;
+
+    // Where the picture comes from when the context was lost: the file, or a copy.
+    std::string file_;
+    Image copy_;
 };
 
 // Textures by path or by any other key; the same key gives the same object.

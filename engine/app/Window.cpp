@@ -1,0 +1,73 @@
+#include "engine/app/Window.h"
+
+#include <SDL.h>
+
+#include "engine/base/Log.h"
+#include "engine/draw/GLContext.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Renderer.h"
+
+namespace engine {
+
+Window::Window(const std::string& title, Size pixels) {
+    if (open(title, pixels)) {
+        openGLContext(SDL_GL_GetProcAddress);
+    } else {
+        log("no window with OpenGL ES 2: %s", SDL_GetError());
+    }
+}
+
+bool Window::open(const std::string& title, Size pixels) {
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+
+    constexpr int kAttributes[][2] = {
+        {SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES},
+        {SDL_GL_CONTEXT_MAJOR_VERSION, 2},
+        {SDL_GL_CONTEXT_MINOR_VERSION, 0},
+        {SDL_GL_RED_SIZE, 8},
+        {SDL_GL_GREEN_SIZE, 8},
+        {SDL_GL_BLUE_SIZE, 8},
+        {SDL_GL_ALPHA_SIZE, 8},
+        {SDL_GL_DEPTH_SIZE, 24},
+        {SDL_GL_STENCIL_SIZE, 8},
+        {SDL_GL_MULTISAMPLEBUFFERS, 0},
+    };
+    for (const auto& [attribute, value] : kAttributes) {
+        SDL_GL_SetAttribute(static_cast<SDL_GLattr>(attribute), value);
+    }
+    window_ = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                               int(pixels.width), int(pixels.height),
+                               SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE);
+    if (window_) context_ = SDL_GL_CreateContext(window_);
+    return context_ != nullptr;
+}
+
+Window::~Window() {
+    if (context_) {
+        closeGLContext();
+        SDL_GL_DeleteContext(context_);
+    }
+    if (window_) SDL_DestroyWindow(window_);
+    if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Window::setSize(Size pixels) {
+    SDL_SetWindowSize(window_, int(pixels.width), int(pixels.height));
+}
+
+Size Window::getSize() const {
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(window_, &width, &height);
+    return {float(width), float(height)};
+}
+
+void Window::swap() {
+    SDL_GL_SwapWindow(window_);
+}
+
+Image Window::readPicture() const {
+    const Size size = getSize();
+    return readPixels(int(size.width), int(size.height));
+}
+
+}  // namespace engine

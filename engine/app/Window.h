@@ -1,0 +1,43 @@
+#pragma once
+
+#include <string>
+
+#include "engine/base/Geometry.h"
+
+struct SDL_Window;
+
+namespace engine {
+
+struct Image;
+
+// The desktop's window with its GL context: 8 bits a channel, depth 24, stencil 8, no
+// multisampling. With SDL_VIDEODRIVER=offscreen it works without a display. One at a time.
+class Window {
+public:
+    Window(const std::string& title, Size pixels);
+    ~Window();
+    Window(const Window&) = delete;
+    Window& operator=(const Window&) = delete;
+
+    // False, with a log line, when there is no display or no GL. Nothing below works then.
+    bool isOpen() const { return context_ != nullptr; }
+
+    void setSize(Size pixels);
+    // Of the picture, which on some displays is finer than the window.
+    Size getSize() const;
+
+    // Shows what was drawn.
+    void swap();
+    // What was drawn since the last `swap`.
+    Image readPicture() const;
+
+    SDL_Window* getHandle() const { return window_; }
+
+private:
+    bool open(const std::string& title, Size pixels);
+
+    SDL_Window* window_ = nullptr;
+    void* context_ = nullptr;
+};
+
+}  // namespace engine

@@ -1,0 +1,129 @@
+#include "engine/draw/Image.h"
+
+#include <jpeglib.h>
+#include <png.h>
+
+#include <algorithm>
+#include <csetjmp>
+#include <cstdio>
+#include <cstring>
+
+#include "engine/service/Files.h"
+
+namespace engine {
+
+namespace {
+
+// No GL that the game meets takes more, and a damaged header may promise anything.
+constexpr unsigned kLargestSide = 8192;
+
+bool isUsable(unsigned width, unsigned height) {
+    return width > 0 && height > 0 && width <= kLargestSide && height <= kLargestSide;
+}
+
+Image withSize(unsigned width, unsigned height) {
+    Image image;
+    image.width = int(width);
+    image.height = int(height);
+    image.pixels.resize(size_t(width) * height * 4);
+    return image;
+}
+
+Image decodePng(const void* data, size_t size) {
+    png_image png = {};
+    png.version = PNG_IMAGE_VERSION;
+    if (!png_image_begin_read_from_memory(&png, data, size)) return {};
+    png.format = PNG_FORMAT_RGBA;
+    Image image;
+    if (isUsable(png.width, png.height)) {
+        image = withSize(png.width, png.height);
+        if (!png_image_finish_read(&png, nullptr, image.pixels.data(), 0, nullptr)) image = {};
+    }
+    png_image_free(&png);
+    return image;
+}
+
+struct JpegErrors : jpeg_error_mgr {
+    std::jmp_buf leave;
+};
+
+// The image belongs to the caller, because an error leaves this function by a jump.
+bool decodeJpeg(const void* data, size_t size, Image& image) {
+    jpeg_decompress_struct jpeg = {};
+    JpegErrors errors;
+    jpeg.err = jpeg_std_error(&errors);
+    errors.error_exit = [](j_common_ptr info) {
+        std::longjmp(static_cast<JpegErrors*>(info->err)->leave, 1);
+    };
+    errors.output_message = [](j_common_ptr) {};
+    if (setjmp(errors.leave)) {
+        jpeg_destroy_decompress(&jpeg);
+        return false;
+    }
+    jpeg_create_decompress(&jpeg);
+    jpeg_mem_src(&jpeg, static_cast<const unsigned char*>(data), size);
+    jpeg_read_header(&jpeg, TRUE);
+    jpeg.out_color_space = JCS_EXT_RGBA;
+    const bool usable = isUsable(jpeg.image_width, jpeg.image_height);
+    if (usable) {
+        image = withSize(jpeg.image_width, jpeg.image_height);
+        jpeg_start_decompress(&jpeg);
+        while (jpeg.output_scanline < jpeg.output_height) {
+            JSAMPROW row = &image.pixels[size_t(jpeg.output_scanline) * jpeg.output_width * 4];
+            jpeg_read_scanlines(&jpeg, &row, 1);
+        }
+        jpeg_finish_decompress(&jpeg);
+    }
+    jpeg_destroy_decompress(&jpeg);
+    return usable;
+}
+
+}  // namespace
+
+void Image::premultiply() {
+    if (premultiplied) return;
+    premultiplied = true;
+    for (size_t i = 0; i + 3 < pixels.size(); i += 4) {
+        const int alpha = pixels[i + 3];
+        if (alpha == 255) continue;
+        for (size_t c = i; c < i + 3; ++c) pixels[c] = uint8_t((pixels[c] * alpha + 127) / 255);
+    }
+}
+
+Image Image::decode(const void* data, size_t size) {
+    constexpr unsigned char kPng[] = {0x89, 'P', 'N', 'G'};
+    constexpr unsigned char kJpeg[] = {0xFF, 0xD8};
+    const auto startsWith = [&](const auto& signature) {
+        return size > sizeof signature && std::memcmp(data, signature, sizeof signature) == 0;
+    };
+    Image image;
+    if (startsWith(kPng)) image = decodePng(data, size);
+    if (startsWith(kJpeg) && !decodeJpeg(data, size, image)) image = {};
+    image.premultiply();
+    return image;
+}
+
+Image Image::load(const std::string& file) {
+    const std::vector<unsigned char> bytes = Files::get().readBytes(file);
+    return decode(bytes.data(), bytes.size());
+}
+
+bool Image::savePng(const std::string& path) const {
+    if (empty()) return false;
+    std::vector<uint8_t> straight = pixels;
+    for (size_t i = 0; premultiplied && i + 3 < straight.size(); i += 4) {
+        const int alpha = straight[i + 3];
+        if (alpha == 0 || alpha == 255) continue;
+        for (size_t c = i; c < i + 3; ++c) {
+            straight[c] = uint8_t(std::min(255, (straight[c] * 255 + alpha / 2) / alpha));
+        }
+    }
+    png_image png = {};
+    png.version = PNG_IMAGE_VERSION;
+    png.width = unsigned(width);
+    png.height = unsigned(height);
+    png.format = PNG_FORMAT_RGBA;
+    return png_image_write_to_file(&png, path.c_str(), 0, straight.data(), 0, nullptr) != 0;
+}
+
+}  // namespace engine
