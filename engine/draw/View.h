@@ -5,10 +5,9 @@
 
 #include "engine/base/Geometry.h"
 #include "engine/base/Ref.h"
+#include "engine/input/Event.h"
 
 namespace engine {
-
-class Touch;
 
 enum class ResolutionPolicy { ShowAll, FixedWidth };
 

@@ -82,6 +82,7 @@ void Director::drawScene() {
     if (!running_ || !view_ || !renderer_) return;
     const Size size = getWinSize();
     renderer_->begin({0, view_->getViewportInPixels(), Rect({}, size)});
+    renderer_->clear({0, 0, 0, 1});
     running_->visit(renderer_, {}, 0);
     renderer_->end();
 }
