@@ -249,15 +249,25 @@ void GLProgramState::apply(const float matrix[16]) {
     for (const Value& value : values_) {
         if (value.location < 0) continue;
         switch (value.type) {
-            case GL_FLOAT: glUniform1fv(value.location, 1, value.numbers); break;
-            case GL_FLOAT_VEC2: glUniform2fv(value.location, 1, value.numbers); break;
-            case GL_FLOAT_VEC3: glUniform3fv(value.location, 1, value.numbers); break;
-            case GL_FLOAT_VEC4: glUniform4fv(value.location, 1, value.numbers); break;
+            case GL_FLOAT:
+                glUniform1fv(value.location, 1, value.numbers);
+                break;
+            case GL_FLOAT_VEC2:
+                glUniform2fv(value.location, 1, value.numbers);
+                break;
+            case GL_FLOAT_VEC3:
+                glUniform3fv(value.location, 1, value.numbers);
+                break;
+            case GL_FLOAT_VEC4:
+                glUniform4fv(value.location, 1, value.numbers);
+                break;
             case GL_FLOAT_MAT4:
                 glUniformMatrix4fv(value.location, 1, GL_FALSE, value.numbers);
                 break;
             case GL_INT:
-            case GL_BOOL: glUniform1i(value.location, int(value.numbers[0])); break;
+            case GL_BOOL:
+                glUniform1i(value.location, int(value.numbers[0]));
+                break;
             case GL_SAMPLER_2D:
                 glActiveTexture(GLenum(GL_TEXTURE0 + ++unit));
                 glBindTexture(GL_TEXTURE_2D, value.texture ? value.texture->getName() : 0);

@@ -212,8 +212,8 @@ const Renderer::Target& Renderer::getTarget() const {
 
 void Renderer::useDefaults() {
     if (defaultState_) return;
-    defaultState_ = GLProgramState::create(
-        GLProgram::getByName(GLProgram::kPositionTextureColorNoMvp));
+    defaultState_ =
+        GLProgramState::create(GLProgram::getByName(GLProgram::kPositionTextureColorNoMvp));
     const uint8_t white[4] = {255, 255, 255, 255};
     white_ = Texture::create(white, 1, 1, true);
 }
@@ -226,8 +226,8 @@ void Renderer::useTarget() {
     const Rect& world = target.world;
     visible_ = world;
     const float width = 2 / world.size.width, height = 2 / world.size.height;
-    const Transform clip{width, 0, 0, height, -1 - world.minX() * width,
-                         -1 - world.minY() * height};
+    const Transform clip{
+        width, 0, 0, height, -1 - world.minX() * width, -1 - world.minY() * height};
     toClipMatrix(clip, projection_);
 
     if (!hasGLContext()) return;
@@ -273,9 +273,8 @@ void Renderer::bindVertices(size_t firstVertex) {
     const auto attribute = [&](GLuint number, GLint count, GLenum type, GLboolean normalized,
                                size_t offset) {
         glEnableVertexAttribArray(number);
-        glVertexAttribPointer(
-            number, count, type, normalized, sizeof(Vertex),
-            reinterpret_cast<const void*>(firstVertex * sizeof(Vertex) + offset));
+        glVertexAttribPointer(number, count, type, normalized, sizeof(Vertex),
+                              reinterpret_cast<const void*>(firstVertex * sizeof(Vertex) + offset));
     };
     attribute(GLProgram::kPosition, 3, GL_FLOAT, GL_FALSE, offsetof(Vertex, x));
     attribute(GLProgram::kColor, 4, GL_UNSIGNED_BYTE, GL_TRUE, offsetof(Vertex, color));

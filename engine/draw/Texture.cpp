@@ -140,8 +140,8 @@ void Texture::setRepeat(bool horizontally, bool vertically) {
 void Texture::update(int x, int y, int width, int height, const void* rgba) {
     const auto* rows = static_cast<const uint8_t*>(rgba);
     for (int row = 0; row < height && !copy_.empty(); ++row) {
-        std::memcpy(&copy_.pixels[(size_t(y + row) * width_ + x) * 4], rows + size_t(row) * width * 4,
-                    size_t(width) * 4);
+        std::memcpy(&copy_.pixels[(size_t(y + row) * width_ + x) * 4],
+                    rows + size_t(row) * width * 4, size_t(width) * 4);
     }
     if (!name_) return;
     glBindTexture(GL_TEXTURE_2D, name_);

@@ -1,5 +1,4 @@
 #include "engine/draw/Sprite.h"
-
 #include "tests/support/Stage.h"
 
 using namespace engine;
