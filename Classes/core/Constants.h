@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/base/Geometry.h"
+
+namespace zok {
+
+// The screen that everything is laid out for, upright.
+constexpr engine::Size kDesignSize{480, 854};
+
+// The language form offers them in this order.
+constexpr const char* kLanguageTags[] = {"en", "cn", "kr", "jp"};
+
+// Percentages with which the win forms draw among their four reward positions.
+constexpr int kRewardWeights[3][4] = {{92, 5, 2, 1}, {85, 12, 2, 1}, {70, 30, 0, 0}};
+
+}  // namespace zok

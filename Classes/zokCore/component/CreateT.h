@@ -1,0 +1,30 @@
+#pragma once
+
+#include <utility>
+
+namespace cc {
+
+// Gives T, a node that derives from `CreateT<T, Base>`, its create function: T is constructed
+// with the arguments, initialised and marked for deferred release. Null when `init` refuses.
+template <class T, class Base>
+class CreateT : public Base {
+public:
+    using Base::Base;
+
+    template <class... Args>
+    static T* create(Args&&... args) {
+        T* object = new T(std::forward<Args>(args)...);
+        if (!object->init()) {
+            object->release();
+            return nullptr;
+        }
+        object->autorelease();
+        return object;
+    }
+};
+
+// Forms and their items derive from it under this name.
+template <class T, class Base>
+using CreateSimpleT = CreateT<T, Base>;
+
+}  // namespace cc

@@ -1,0 +1,16 @@
+#pragma once
+
+namespace cc {
+
+// Gives the one T of the process, made at its first use and destroyed at exit. Managers may
+// derive from it or be reached through it.
+template <class T>
+class SingletonT {
+public:
+    static T& getInstance() {
+        static T instance;
+        return instance;
+    }
+};
+
+}  // namespace cc
