@@ -4,6 +4,8 @@
 #include <cstdio>
 #include <mutex>
 
+#include "engine/base/Format.h"
+
 namespace engine {
 
 namespace {
@@ -20,16 +22,8 @@ Journal& journal() {
     return *instance;
 }
 
-std::string print(const char* format, va_list arguments) {
-    va_list measured;
-    va_copy(measured, arguments);
-    const int length = vsnprintf(nullptr, 0, format, measured);
-    va_end(measured);
-    if (length < 0) return {};
-
-    std::string text(static_cast<size_t>(length) + 1, '\0');
-    vsnprintf(text.data(), text.size(), format, arguments);
-    text.pop_back();
+std::string lineOf(const char* format, va_list arguments) {
+    std::string text = formatTextList(format, arguments);
     if (!text.empty() && text.back() == '\n') text.pop_back();
     return text;
 }
@@ -52,7 +46,7 @@ void write(LogCapture::Line line) {
 void log(const char* format, ...) {
     va_list arguments;
     va_start(arguments, format);
-    std::string text = print(format, arguments);
+    std::string text = lineOf(format, arguments);
     va_end(arguments);
     write({false, LogPriority::Info, "", std::move(text)});
 }
@@ -60,7 +54,7 @@ void log(const char* format, ...) {
 void deviceLog(LogPriority priority, const char* tag, const char* format, ...) {
     va_list arguments;
     va_start(arguments, format);
-    std::string text = print(format, arguments);
+    std::string text = lineOf(format, arguments);
     va_end(arguments);
     write({true, priority, tag, std::move(text)});
 }
