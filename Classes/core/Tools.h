@@ -1,0 +1,71 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/base/Geometry.h"
+
+namespace engine {
+class Node;
+}
+
+namespace zok {
+
+// Which parts a clock text has: 0 seconds, 1 minutes and seconds, from 2 on hours too.
+using TimeShowType = int;
+
+// The game's small helpers: chance, directions, and numbers and times as the player reads them.
+class Tools {
+public:
+    // --- chance, from the C library's generator
+
+    // Seeds it with the time in seconds.
+    static void initRandomSeed();
+    // One of the `count` numbers from `base` on; 0 when there are none.
+    static int nextValue(int count, int base);
+    // Between -limit and limit, both left out.
+    static int nextPMVave(int limit);
+    // True `chances` times out of `of`.
+    static bool canHappen(int chances, int of);
+    // At whole steps from the rectangle's origin.
+    static engine::Vec2 getRandomPosInRect(const engine::Rect& rect);
+
+    // --- nodes and directions; degrees turn clockwise
+
+    // With everything above the node; 0 and 1 without a node.
+    static float getGlobalRotation(const engine::Node* node);
+    static float getGlobalScale(const engine::Node* node);
+    static float getGlobalScaleY(const engine::Node* node);
+    // Turns the node so that it stands at this angle on the screen.
+    static void setGlobalRotation(engine::Node* node, float degrees);
+    static engine::Vec2 angleSpeed2CoorSpeed(int degrees, int speed);
+    static engine::Vec2 angleSpeed2CoorSpeedF(float radians, float speed);
+
+    // The greatest (smallest) value and its first place. An empty list writes nothing, and
+    // `index` is left alone when the first value is the one.
+    static void findBigNum(const std::vector<int>& values, int* best, int* index);
+    static void findSmallNum(const std::vector<int>& values, int* best, int* index);
+
+    // --- texts
+
+    // The pieces between the whole separators, without the empty ones.
+    static std::vector<std::string> componentsSeparatedByString(const std::string& text,
+                                                                const std::string& separator);
+
+    // Shortens a number: `step` digits at a time give way to the next unit until at most 6 are
+    // left or the units end. Numbers without a unit get a space.
+    static std::string digitalUnit(const std::string& digits, int step);
+    // Separates the thousands of such a number.
+    static std::string integerStringWithDigitalUnit(std::string text, const std::string& separator);
+
+    // Seconds since 1970, with fractions.
+    static double getCurrentTime();
+    // Parts below 10 have a leading zero.
+    static std::string toTimeHMS(int seconds, TimeShowType kind);
+    // "1day:01:01:01"
+    static std::string toTimeDHMS(int seconds, const std::string& language);
+    // Minutes, as many as there are, and seconds.
+    static std::string toTime(int seconds);
+};
+
+}  // namespace zok

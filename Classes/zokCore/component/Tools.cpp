@@ -1,0 +1,82 @@
+#include "zokCore/component/Tools.h"
+
+#include <sstream>
+
+#include "core/Md5.h"
+#include "core/ReplaceAll.h"
+#include "core/Tools.h"
+#include "zokCore/component/GlobleConfig.h"
+#include "zokCore/component/SingletonT.h"
+
+namespace cc {
+
+namespace {
+
+template <class Number>
+Number read(const std::string& text) {
+    Number number = 0;
+    std::istringstream(text) >> number;
+    return number;
+}
+
+}  // namespace
+
+int Tools::toInt(const std::string& text) {
+    return read<int>(text);
+}
+
+unsigned Tools::toUInt(const std::string& text) {
+    return read<unsigned>(text);
+}
+
+uint64_t Tools::toUInt64(const std::string& text) {
+    return read<uint64_t>(text);
+}
+
+float Tools::toFloat(const std::string& text) {
+    return read<float>(text);
+}
+
+std::vector<std::string> Tools::split(const std::string& text, const std::string& separators) {
+    std::vector<std::string> pieces;
+    split(text, separators, &pieces);
+    return pieces;
+}
+
+void Tools::split(const std::string& text, const std::string& separators,
+                  std::vector<std::string>* out) {
+    size_t start = 0;
+    for (size_t end; (end = text.find_first_of(separators, start)) != std::string::npos;) {
+        out->push_back(text.substr(start, end - start));
+        start = end + 1;
+    }
+    out->push_back(text.substr(start));
+}
+
+std::string Tools::splitS(std::string& text, const std::string& separators) {
+    const size_t end = text.find_first_of(separators);
+    if (end == std::string::npos) return {};
+    std::string piece = text.substr(0, end);
+    text.erase(0, end + 1);
+    return piece;
+}
+
+void Tools::replace_all(std::string& text, const std::string& from, const std::string& to) {
+    zok::replaceAll(text, from, to);
+}
+
+std::string Tools::md5(const std::string& text) {
+    return zok::md5(text);
+}
+
+std::string Tools::toTime(int frames, TimeShowType kind) {
+    const auto& config = SingletonT<GlobleConfig>::getInstance();
+    return zok::Tools::toTimeHMS(frames / static_cast<int>(config.framesPerSecond), kind);
+}
+
+engine::Vec2 Tools::ConvertPointToGL(engine::Vec2 point) {
+    const auto& config = SingletonT<GlobleConfig>::getInstance();
+    return {point.x, config.designResolutionSize.height - point.y};
+}
+
+}  // namespace cc
