@@ -2,14 +2,9 @@
 
 #include <algorithm>
 
+#include "engine/base/Clock.h"
+
 namespace engine {
-
-namespace {
-
-// Sums of 1/60 s meet their interval within this.
-constexpr double kTimeTolerance = 0.0001;
-
-}  // namespace
 
 void Scheduler::scheduleUpdate(const Target& target, int priority, Callback callback) {
     TargetJobs& jobs = jobs_[target.address];
