@@ -345,11 +345,9 @@ const std::vector<RefPtr<Node>>& Node::getChildren() const {
 
 void Node::sortChildren() const {
     childrenUnsorted_ = false;
-    std::sort(
-        children_.begin(), children_.end(),
-        [](const RefPtr<Node>& a, const RefPtr<Node>& b) {
-            return a->localZ_ != b->localZ_ ? a->localZ_ < b->localZ_ : a->arrival_ < b->arrival_;
-        });
+    std::sort(children_.begin(), children_.end(), [](const RefPtr<Node>& a, const RefPtr<Node>& b) {
+        return a->localZ_ != b->localZ_ ? a->localZ_ < b->localZ_ : a->arrival_ < b->arrival_;
+    });
 }
 
 Node* Node::getChildByTag(int tag) const {

@@ -53,9 +53,7 @@ public:
     void pauseTarget(const void* target) { setHold(target, kPaused, true); }
     void resumeTarget(const void* target) { setHold(target, kPaused, false); }
     // Waiting is the state of nodes outside the running tree; it is independent of pausing.
-    void setTargetWaiting(const void* target, bool waiting) {
-        setHold(target, kWaiting, waiting);
-    }
+    void setTargetWaiting(const void* target, bool waiting) { setHold(target, kWaiting, waiting); }
 
     // Stops all that it has not stopped before, and tells what that was. What had been paused one
     // by one stays so when the others are resumed.

@@ -1,6 +1,5 @@
-#include "engine/action/ActionManager.h"
-
 #include "engine/action/Action.h"
+#include "engine/action/ActionManager.h"
 #include "tests/support/LiveScene.h"
 
 using namespace engine;

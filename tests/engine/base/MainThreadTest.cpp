@@ -1,7 +1,6 @@
-#include "engine/base/MainThread.h"
-
 #include <thread>
 
+#include "engine/base/MainThread.h"
 #include "engine/scene/Scheduler.h"
 #include "tests/support/LiveScene.h"
 

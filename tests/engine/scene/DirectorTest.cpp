@@ -1,6 +1,5 @@
-#include "engine/scene/Director.h"
-
 #include "engine/base/MainThread.h"
+#include "engine/scene/Director.h"
 #include "engine/scene/Transition.h"
 #include "tests/support/LiveScene.h"
 

@@ -28,11 +28,28 @@ TEST(NodePlace, TurnsScalesAndSkewsAboutItsAnchor) {
          {100, 80},
          {110, 100}},
         {"skew", [](Node& n) { n.setSkewX(45); }, {110, 100}, {110, 110}},
-        {"about x", [](Node& n) { n.setRotation3D({60, 0, 0}); }, {110, 100}, {100, 105}},
-        {"about y", [](Node& n) { n.setRotation3D({0, 180, 0}); }, {90, 100}, {100, 110}},
-        {"anchor", [](Node& n) { n.setAnchorPoint({0.5f, 1}); }, {90, 60}, {80, 70}},
+        {"about x",
+         [](Node& n) {
+             n.setRotation3D({60, 0, 0});
+         },
+         {110, 100},
+         {100, 105}},
+        {"about y",
+         [](Node& n) {
+             n.setRotation3D({0, 180, 0});
+         },
+         {90, 100},
+         {100, 110}},
+        {"anchor",
+         [](Node& n) {
+             n.setAnchorPoint({0.5f, 1});
+         },
+         {90, 60},
+         {80, 70}},
         {"anchor, turned half",
-         [](Node& n) { n.setAnchorPoint({0.5f, 1}), n.setRotation(180); },
+         [](Node& n) {
+             n.setAnchorPoint({0.5f, 1}), n.setRotation(180);
+         },
          {110, 140},
          {120, 130}},
         {"corner at the position",

@@ -1,6 +1,6 @@
-#include "engine/scene/Scheduler.h"
-
 #include <gtest/gtest.h>
+
+#include "engine/scene/Scheduler.h"
 
 using namespace engine;
 
@@ -26,8 +26,8 @@ protected:
     std::vector<int> callsOf(float interval, int count, float delay, int ticks) {
         std::vector<int> calls;
         int tickNumber = 0;
-        scheduler.schedule({this}, "key", [&](float) { calls.push_back(tickNumber); }, interval,
-                           count, delay);
+        scheduler.schedule(
+            {this}, "key", [&](float) { calls.push_back(tickNumber); }, interval, count, delay);
         while (tickNumber < ticks) {
             ++tickNumber;
             scheduler.tick(kFrame);
@@ -74,7 +74,8 @@ TEST_F(SchedulerTest, KeepsOrderAndTimersWhenManyHaveGone) {
     for (char& target : targets) {
         const auto number = static_cast<char>(&target - targets.data());
         scheduler.scheduleUpdate({&target}, 0, [=](float) { log += number; });
-        scheduler.schedule({&target}, "timer", [=](float) { log += number; }, 0);
+        scheduler.schedule(
+            {&target}, "timer", [=](float) { log += number; }, 0);
     }
     std::string expected;
     for (char& target : targets) {
@@ -118,7 +119,8 @@ TEST_F(SchedulerTest, TimersCallInTheFramesThatTheirSecondsMean) {
 
 TEST_F(SchedulerTest, ATimerIsToldTheTimeSinceItsLastCall) {
     float told = 0;
-    scheduler.schedule({this}, "key", [&](float dt) { told = dt; }, 0.2f);
+    scheduler.schedule(
+        {this}, "key", [&](float dt) { told = dt; }, 0.2f);
     tick(12);
     EXPECT_NEAR(told, 0.2f, 1e-5f);
 }
@@ -142,7 +144,8 @@ TEST_F(SchedulerTest, ATimerOfTheSameNameAndTargetIsReplaced) {
 
 TEST_F(SchedulerTest, TheLastCallOfATimerMayStartItAgain) {
     std::function<void()> start = [&] {
-        scheduler.schedule({this}, "key", [&](float) { log += 'x', start(); }, 0, 1, 0.05f);
+        scheduler.schedule(
+            {this}, "key", [&](float) { log += 'x', start(); }, 0, 1, 0.05f);
     };
     start();
     EXPECT_EQ(tick(9), "xxx");
@@ -151,7 +154,8 @@ TEST_F(SchedulerTest, TheLastCallOfATimerMayStartItAgain) {
 TEST_F(SchedulerTest, PausingHoldsForWhatATargetHasAtThatMoment) {
     update(a);
     scheduler.pauseTarget(&a);
-    scheduler.schedule({&a}, "later", [this](float) { log += 'l'; }, 0);
+    scheduler.schedule(
+        {&a}, "later", [this](float) { log += 'l'; }, 0);
     EXPECT_EQ(tick(), "l");
     scheduler.resumeTarget(&a);
     EXPECT_EQ(tick(), "al");
@@ -189,7 +193,8 @@ TEST_F(SchedulerTest, WhatMovesToAnotherSchedulerGoesOnAsItWas) {
     Scheduler other;
     update(a);
     update(b);
-    scheduler.schedule({&a}, "key", [this](float) { log += 't'; }, 0.1f);
+    scheduler.schedule(
+        {&a}, "key", [this](float) { log += 't'; }, 0.1f);
     scheduler.pauseTarget(&b);
     tick(3);
     scheduler.moveTarget(&a, other);
