@@ -2,6 +2,9 @@
 
 #include <SDL.h>
 
+#include <cstring>
+#include <utility>
+
 #include "engine/base/Log.h"
 #include "engine/draw/GLContext.h"
 #include "engine/draw/Image.h"
@@ -9,31 +12,30 @@
 
 namespace engine {
 
-Window::Window(const std::string& title, Size pixels, const ContextAttributes& attributes) {
-    if (open(title, pixels, attributes)) {
+Window::Window(const std::string& title, Size pixels) {
+    if (open(title, pixels)) {
         openGLContext(SDL_GL_GetProcAddress);
     } else {
         log("no window with OpenGL ES 2: %s", SDL_GetError());
     }
 }
 
-bool Window::open(const std::string& title, Size pixels, const ContextAttributes& attributes) {
+bool Window::open(const std::string& title, Size pixels) {
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
 
-    const int values[][2] = {
+    constexpr int kAttributes[][2] = {
         {SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES},
         {SDL_GL_CONTEXT_MAJOR_VERSION, 2},
         {SDL_GL_CONTEXT_MINOR_VERSION, 0},
-        {SDL_GL_RED_SIZE, attributes.red},
-        {SDL_GL_GREEN_SIZE, attributes.green},
-        {SDL_GL_BLUE_SIZE, attributes.blue},
-        {SDL_GL_ALPHA_SIZE, attributes.alpha},
-        {SDL_GL_DEPTH_SIZE, attributes.depth},
-        {SDL_GL_STENCIL_SIZE, attributes.stencil},
-        {SDL_GL_MULTISAMPLEBUFFERS, attributes.samples > 0},
-        {SDL_GL_MULTISAMPLESAMPLES, attributes.samples},
+        {SDL_GL_RED_SIZE, 8},
+        {SDL_GL_GREEN_SIZE, 8},
+        {SDL_GL_BLUE_SIZE, 8},
+        {SDL_GL_ALPHA_SIZE, 8},
+        {SDL_GL_DEPTH_SIZE, 24},
+        {SDL_GL_STENCIL_SIZE, 8},
+        {SDL_GL_MULTISAMPLEBUFFERS, 0},
     };
-    for (const auto& [attribute, value] : values) {
+    for (const auto& [attribute, value] : kAttributes) {
         SDL_GL_SetAttribute(static_cast<SDL_GLattr>(attribute), value);
     }
     window_ = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
@@ -53,7 +55,17 @@ Window::~Window() {
 }
 
 void Window::setSize(Size pixels) {
-    SDL_SetWindowSize(window_, int(pixels.width), int(pixels.height));
+    if (getSize() == pixels) return;
+    if (std::strcmp(SDL_GetCurrentVideoDriver(), "offscreen") != 0) {
+        SDL_SetWindowSize(window_, int(pixels.width), int(pixels.height));
+        return;
+    }
+    // Without a display a picture keeps the size that its window was made with.
+    SDL_Window* resized =
+        SDL_CreateWindow(SDL_GetWindowTitle(window_), 0, 0, int(pixels.width), int(pixels.height),
+                         SDL_GetWindowFlags(window_) & (SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE));
+    SDL_GL_MakeCurrent(resized, context_);
+    SDL_DestroyWindow(std::exchange(window_, resized));
 }
 
 Size Window::getSize() const {
