@@ -2,7 +2,6 @@
 
 #include <string>
 
-#include "engine/app/ContextAttributes.h"
 #include "engine/base/Geometry.h"
 
 struct SDL_Window;
@@ -11,11 +10,11 @@ namespace engine {
 
 struct Image;
 
-// The desktop's window with its GL context. With SDL_VIDEODRIVER=offscreen it works without a
-// display. One at a time.
+// The desktop's window with its GL context: 8 bits a channel, depth 24, stencil 8, no
+// multisampling. With SDL_VIDEODRIVER=offscreen it works without a display. One at a time.
 class Window {
 public:
-    Window(const std::string& title, Size pixels, const ContextAttributes& attributes = {});
+    Window(const std::string& title, Size pixels);
     ~Window();
     Window(const Window&) = delete;
     Window& operator=(const Window&) = delete;
@@ -35,7 +34,7 @@ public:
     SDL_Window* getHandle() const { return window_; }
 
 private:
-    bool open(const std::string& title, Size pixels, const ContextAttributes& attributes);
+    bool open(const std::string& title, Size pixels);
 
     SDL_Window* window_ = nullptr;
     void* context_ = nullptr;

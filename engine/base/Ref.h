@@ -90,13 +90,6 @@ bool operator!=(const RefPtr<T>& a, const T* b) {
     return a.get() != b;
 }
 
-// Marks a new object for deferred release and gives it back.
-template <class T>
-T* autoreleased(T* object) {
-    object->autorelease();
-    return object;
-}
-
 // The body of a create function: makes a T, runs its `init(args...)` and returns it marked for
 // deferred release, or null when `init` refuses.
 template <class T, class... Args>
@@ -106,7 +99,8 @@ T* create(Args&&... args) {
         object->release();
         return nullptr;
     }
-    return autoreleased(object);
+    object->autorelease();
+    return object;
 }
 
 }  // namespace engine

@@ -1,0 +1,12 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+// The characters of UTF-8 text. Broken sequences are skipped.
+std::u32string fromUtf8(std::string_view text);
+std::string toUtf8(std::u32string_view text);
+
+}  // namespace engine

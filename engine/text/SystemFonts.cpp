@@ -1,0 +1,55 @@
+#include "engine/text/SystemFonts.h"
+
+#include <filesystem>
+#include <unordered_map>
+
+#include "engine/base/Log.h"
+
+namespace engine {
+
+namespace {
+
+constexpr const char* kFolders[] = {"/system/fonts", "/usr/share/fonts", "/usr/local/share/fonts"};
+
+constexpr const char* kPreferred[] = {
+    "wqy-microhei.ttc",         // Latin, Chinese, Korean, Japanese in one hand
+    "Roboto-Regular.ttf",       // phones
+    "NotoSansCJK-Regular.ttc",  //
+    "DroidSansFallbackFull.ttf",
+    "DroidSansFallback.ttf",
+    "DejaVuSans.ttf",  // other alphabets and signs
+};
+
+std::unordered_map<std::string, std::string> installedFonts() {
+    namespace fs = std::filesystem;
+    std::unordered_map<std::string, std::string> paths;
+    for (const char* folder : kFolders) {
+        std::error_code failure;
+        fs::recursive_directory_iterator entry(
+            folder, fs::directory_options::skip_permission_denied, failure);
+        for (; !failure && entry != fs::recursive_directory_iterator(); entry.increment(failure)) {
+            paths.emplace(entry->path().filename().string(), entry->path().string());
+        }
+    }
+    return paths;
+}
+
+std::vector<std::string> findSystemFonts() {
+    const auto installed = installedFonts();
+    std::vector<std::string> found;
+    for (const char* name : kPreferred) {
+        const auto path = installed.find(name);
+        if (path != installed.end()) found.push_back(path->second);
+    }
+    if (found.empty()) log("no system font is installed");
+    return found;
+}
+
+}  // namespace
+
+const std::vector<std::string>& systemFonts() {
+    static const auto* fonts = new std::vector<std::string>(findSystemFonts());
+    return *fonts;
+}
+
+}  // namespace engine

@@ -1,0 +1,33 @@
+#include <gtest/gtest.h>
+
+#include "engine/base/Utf8.h"
+
+using namespace engine;
+
+namespace {
+
+TEST(Utf8Test, ReadsCharactersAndSkipsBrokenSequences) {
+    const struct {
+        std::string text;
+        std::u32string characters;
+    } cases[] = {
+        {"a\u00e9\u6211\U0001F600", U"a\u00e9\u6211\U0001F600"},
+        {"a\x80"
+         "b",
+         U"ab"},  // a tail without a head
+        {"a\xE6\x88"
+         "b",
+         U"ab"},                      // cut short by another character
+        {"a\xE6\x88", U"a"},          // cut short by the end
+        {"a\xC0\xAF", U"a"},          // written too long
+        {"a\xED\xA0\x80", U"a"},      // half of a pair
+        {"a\xF4\x90\x80\x80", U"a"},  // beyond the last character
+        {"\xFF\xFE", U""},
+    };
+    for (const auto& c : cases) {
+        EXPECT_EQ(fromUtf8(c.text), c.characters) << c.text;
+    }
+    EXPECT_EQ(toUtf8(U"a\u00e9\u6211\U0001F600"), "a\u00e9\u6211\U0001F600");
+}
+
+}  // namespace
