@@ -10,6 +10,10 @@ constexpr engine::Size kDesignSize{480, 854};
 // The language form offers them in this order.
 constexpr const char* kLanguageTags[] = {"en", "cn", "kr", "jp"};
 
+// The settings that hold the addresses of these pages.
+constexpr const char* kPrivacyPageSetting = "privacyPage";
+constexpr const char* kTermsPageSetting = "termsPage";
+
 // Percentages with which the win forms draw among their four reward positions.
 constexpr int kRewardWeights[3][4] = {{92, 5, 2, 1}, {85, 12, 2, 1}, {70, 30, 0, 0}};
 
