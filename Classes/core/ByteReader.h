@@ -25,7 +25,13 @@ public:
     int64_t position() const { return position_; }
     // Below 0 after a move beyond the end.
     int64_t available() const { return size_ - position_; }
-    bool fits(int64_t count) const { return count <= available(); }
+    // Whether so many bytes are left. When they are not, the reader has run out.
+    bool fits(int64_t count) {
+        const bool enough = count <= available();
+        ranOut_ = ranOut_ || !enough;
+        return enough;
+    }
+    bool ranOut() const { return ranOut_; }
 
     // The most significant byte first, as the editors write.
     template <class Integer>
@@ -65,6 +71,7 @@ private:
     const unsigned char* bytes_ = nullptr;
     int64_t size_ = 0;
     int64_t position_ = 0;
+    bool ranOut_ = false;
 };
 
 }  // namespace zok

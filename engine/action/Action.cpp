@@ -1,17 +1,12 @@
 #include "engine/action/Action.h"
 
 #include <algorithm>
+#include <cmath>
 
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 
 namespace engine {
-
-namespace {
-
-// Sums of 1/60 s meet their duration within this.
-constexpr double kTimeTolerance = 0.0001;
-
-}  // namespace
 
 Action* Action::clone() const {
     ENGINE_ASSERT(false, "this action cannot be copied");
@@ -21,6 +16,12 @@ Action* Action::clone() const {
 Action* Action::reverse() const {
     ENGINE_ASSERT(false, "this action cannot be reversed");
     return nullptr;
+}
+
+void FiniteTimeAction::advanceTo(double seconds) {
+    const bool atEnd =
+        duration_ <= kTimeTolerance || std::abs(seconds - duration_) <= kTimeTolerance;
+    update(atEnd ? 1.0f : static_cast<float>(seconds / duration_));
 }
 
 FiniteTimeAction* FiniteTimeAction::clone() const {
@@ -52,7 +53,7 @@ void ActionInterval::step(float dt) {
         elapsed_ += dt;
     }
     done_ = elapsed_ + kTimeTolerance >= getDuration();
-    update(done_ ? 1.0f : static_cast<float>(std::max(elapsed_, 0.0) / getDuration()));
+    advanceTo(done_ ? getDuration() : std::max(elapsed_, 0.0));
 }
 
 bool ActionInterval::isDone() const {
@@ -75,6 +76,7 @@ void ActionInstant::startWithTarget(Node* target) {
 }
 
 void ActionInstant::step(float) {
+    if (done_) return;
     done_ = true;
     update(1);
 }

@@ -42,12 +42,18 @@ private:
 // An action that ends after a known time, so that it fits into sequences.
 class FiniteTimeAction : public Action {
 public:
-    // Seconds.
+    // Seconds; infinite for what never ends.
     float getDuration() const { return duration_; }
-    void setDuration(float seconds) { duration_ = seconds; }
+
+    // Brings a started action to where it is `seconds` after its start. This is how the actions
+    // that hold others drive them; an easing may swing a little before the start and past the end.
+    virtual void advanceTo(double seconds);
 
     FiniteTimeAction* clone() const override;
     FiniteTimeAction* reverse() const override;
+
+protected:
+    void setDuration(float seconds) { duration_ = seconds; }
 
 private:
     float duration_ = 0;
@@ -69,17 +75,22 @@ public:
     ActionInterval* clone() const override;
     ActionInterval* reverse() const override;
 
+protected:
+    ActionInterval() = default;
+    explicit ActionInterval(float seconds) { setDuration(seconds); }
+
 private:
     double elapsed_ = 0;
     bool firstStep_ = true;
     bool done_ = false;
 };
 
-// Has its whole effect in one `update`.
+// Has its whole effect in one `update`, which comes once for every start.
 class ActionInstant : public FiniteTimeAction {
 public:
     void startWithTarget(Node* target) override;
     void step(float dt) override;
+    void advanceTo(double) override { step(0); }
     bool isDone() const override { return done_; }
 
     ActionInstant* clone() const override;

@@ -6,8 +6,6 @@
 
 namespace engine {
 
-ActionManager::~ActionManager() = default;
-
 void ActionManager::addAction(Action* action, Node* target, bool paused) {
     if (!action || !target) return;
     Run run;
@@ -45,14 +43,16 @@ void ActionManager::removeWhere(const Node* target, Condition condition) {
     const auto found = index_.find(target);
     if (found == index_.end()) return;
 
-    // All are taken out before the first is stopped: a stop may start or end others.
+    // All are taken out before the first is stopped: a stop may start or end others, or let go of
+    // the target.
+    const RefPtr<Node> guard(found->second.front()->target);
     std::vector<RefPtr<Action>> ended;
     const std::vector<Run*> runs = found->second;
     for (Run* run : runs) {
         if (condition(*run)) ended.push_back(take(*run));
     }
     for (const RefPtr<Action>& action : ended) action->stop();
-    sweepWhenIdle();
+    sweep();
 }
 
 RefPtr<Action> ActionManager::take(Run& run) {
@@ -95,7 +95,7 @@ void ActionManager::moveTarget(const Node* target, ActionManager& to) {
         to.runs_.push_back(std::move(moved));
         to.index_[target].push_back(&to.runs_.back());
     }
-    sweepWhenIdle();
+    sweep();
 }
 
 void ActionManager::forgetTarget(const Node* target) {
@@ -104,32 +104,37 @@ void ActionManager::forgetTarget(const Node* target) {
     std::vector<RefPtr<Action>> dropped;
     const std::vector<Run*> runs = found->second;
     for (Run* run : runs) dropped.push_back(take(*run));
-    sweepWhenIdle();
+    sweep();
 }
 
 void ActionManager::tick(float dt) {
-    ++depth_;
+    ticking_ = true;
     ++tickNumber_;
     // By index, because actions may be added meanwhile.
-    for (size_t i = 0; i < runs_.size(); ++i) {
-        Run& run = runs_[i];
-        if (!run.action || run.paused || run.waiting || run.notInTick == tickNumber_) continue;
-
-        const RefPtr<Action> action = run.action;
-        const RefPtr<Node> target(run.target);
-        insideFirstStep_ = !std::exchange(run.stepped, true);
-        action->step(dt);
-        insideFirstStep_ = false;
-
-        const bool ended = run.action == action && action->isDone();
-        if (ended) take(run)->stop();
-    }
-    --depth_;
-    sweepWhenIdle();
+    for (size_t i = 0; i < runs_.size(); ++i) stepOnce(runs_[i], dt);
+    ticking_ = false;
+    sweep();
 }
 
-void ActionManager::sweepWhenIdle() {
-    if (depth_ > 0 || dead_ < 16 || dead_ < runs_.size() / 4) return;
+void ActionManager::stepOnce(Run& run, float dt) {
+    if (!run.action || run.paused || run.waiting || run.notInTick == tickNumber_) return;
+
+    const RefPtr<Action> action = run.action;
+    const RefPtr<Node> target(run.target);
+    insideFirstStep_ = !std::exchange(run.stepped, true);
+    action->step(dt);
+    insideFirstStep_ = false;
+
+    if (run.action == action) {
+        if (action->isDone()) take(run)->stop();
+    } else if (target == action->getTarget() && action->isDone()) {
+        // The step gave the node another manager, and the action has moved there.
+        target->stopAction(action.get());
+    }
+}
+
+void ActionManager::sweep() {
+    if (ticking_ || dead_ < 16 || dead_ < runs_.size() / 4) return;
     dead_ = 0;
     runs_.erase(
         std::remove_if(runs_.begin(), runs_.end(), [](const Run& run) { return !run.action; }),

@@ -12,13 +12,8 @@ class Node;
 
 // Steps the actions of nodes, in the order in which they were started. The engine has one, the
 // game makes more. Everything may be started, stopped or removed inside a step.
-class ActionManager {
+class ActionManager : public Ref {
 public:
-    ActionManager() = default;
-    ~ActionManager();
-    ActionManager(const ActionManager&) = delete;
-    ActionManager& operator=(const ActionManager&) = delete;
-
     // Starts the action at once and gives it its first step in the next pass; when it is started
     // inside another action's step, in this pass, unless that one is in its own first step. (A
     // looping chain of length 0 would never return otherwise.)
@@ -58,18 +53,20 @@ private:
         unsigned notInTick = 0;
     };
 
+    void stepOnce(Run& run, float dt);
     void setFlag(const Node* target, bool Run::*flag, bool value);
     // Takes the run out of the index; gives its action, which the caller stops.
     RefPtr<Action> take(Run& run);
     template <class Condition>
     void removeWhere(const Node* target, Condition condition);
-    void sweepWhenIdle();
+    // Removes what has ended, unless a pass is under way.
+    void sweep();
 
     // A deque keeps its elements in place when it grows, even while one of them is being stepped.
     std::deque<Run> runs_;
     std::unordered_map<const Node*, std::vector<Run*>> index_;
     size_t dead_ = 0;
-    int depth_ = 0;
+    bool ticking_ = false;
     unsigned tickNumber_ = 0;
     bool insideFirstStep_ = false;
 };

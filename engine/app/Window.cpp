@@ -12,30 +12,31 @@
 
 namespace engine {
 
-Window::Window(const std::string& title, Size pixels) {
-    if (open(title, pixels)) {
+Window::Window(const std::string& title, Size pixels, const ContextAttributes& attributes) {
+    if (open(title, pixels, attributes)) {
         openGLContext(SDL_GL_GetProcAddress);
     } else {
         log("no window with OpenGL ES 2: %s", SDL_GetError());
     }
 }
 
-bool Window::open(const std::string& title, Size pixels) {
+bool Window::open(const std::string& title, Size pixels, const ContextAttributes& attributes) {
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
 
-    constexpr int kAttributes[][2] = {
+    const int values[][2] = {
         {SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES},
         {SDL_GL_CONTEXT_MAJOR_VERSION, 2},
         {SDL_GL_CONTEXT_MINOR_VERSION, 0},
-        {SDL_GL_RED_SIZE, 8},
-        {SDL_GL_GREEN_SIZE, 8},
-        {SDL_GL_BLUE_SIZE, 8},
-        {SDL_GL_ALPHA_SIZE, 8},
-        {SDL_GL_DEPTH_SIZE, 24},
-        {SDL_GL_STENCIL_SIZE, 8},
-        {SDL_GL_MULTISAMPLEBUFFERS, 0},
+        {SDL_GL_RED_SIZE, attributes.red},
+        {SDL_GL_GREEN_SIZE, attributes.green},
+        {SDL_GL_BLUE_SIZE, attributes.blue},
+        {SDL_GL_ALPHA_SIZE, attributes.alpha},
+        {SDL_GL_DEPTH_SIZE, attributes.depth},
+        {SDL_GL_STENCIL_SIZE, attributes.stencil},
+        {SDL_GL_MULTISAMPLEBUFFERS, attributes.samples > 0},
+        {SDL_GL_MULTISAMPLESAMPLES, attributes.samples},
     };
-    for (const auto& [attribute, value] : kAttributes) {
+    for (const auto& [attribute, value] : values) {
         SDL_GL_SetAttribute(static_cast<SDL_GLattr>(attribute), value);
     }
     window_ = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "engine/app/ContextAttributes.h"
 #include "engine/base/Geometry.h"
 
 struct SDL_Window;
@@ -10,11 +11,11 @@ namespace engine {
 
 struct Image;
 
-// The desktop's window with its GL context: 8 bits a channel, depth 24, stencil 8, no
-// multisampling. With SDL_VIDEODRIVER=offscreen it works without a display. One at a time.
+// The desktop's window with its GL context. With SDL_VIDEODRIVER=offscreen it works without a
+// display. One at a time.
 class Window {
 public:
-    Window(const std::string& title, Size pixels);
+    Window(const std::string& title, Size pixels, const ContextAttributes& attributes = {});
     ~Window();
     Window(const Window&) = delete;
     Window& operator=(const Window&) = delete;
@@ -34,7 +35,7 @@ public:
     SDL_Window* getHandle() const { return window_; }
 
 private:
-    bool open(const std::string& title, Size pixels);
+    bool open(const std::string& title, Size pixels, const ContextAttributes& attributes);
 
     SDL_Window* window_ = nullptr;
     void* context_ = nullptr;

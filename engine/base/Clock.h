@@ -5,6 +5,9 @@
 
 namespace engine {
 
+// Seconds. Sums of frames of 1/60 s reach a given duration within this.
+constexpr double kTimeTolerance = 0.0001;
+
 // The wall clock, which tests can set. The frame step does not come from here, so a changed
 // clock never makes the game jump.
 class Clock {

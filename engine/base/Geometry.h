@@ -46,7 +46,8 @@ struct Vec2 {
         const float c = std::cos(radians), s = std::sin(radians);
         return {x * c - y * s, x * s + y * c};
     }
-    constexpr Vec2 lerp(Vec2 to, float t) const { return *this + (to - *this) * t; }
+    // Exactly `to` for 1.
+    constexpr Vec2 lerp(Vec2 to, float t) const { return t == 1 ? to : *this + (to - *this) * t; }
 };
 
 struct Vec3 {
@@ -60,6 +61,8 @@ struct Vec3 {
     constexpr Vec3 operator*(float f) const { return {x * f, y * f, z * f}; }
     constexpr bool operator==(Vec3 o) const { return x == o.x && y == o.y && z == o.z; }
     constexpr bool operator!=(Vec3 o) const { return !(*this == o); }
+    // Exactly `to` for 1.
+    constexpr Vec3 lerp(Vec3 to, float t) const { return t == 1 ? to : *this + (to - *this) * t; }
 };
 
 struct Size {

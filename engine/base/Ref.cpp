@@ -6,6 +6,8 @@ namespace engine {
 
 namespace {
 
+constexpr unsigned kBeingDestroyed = 1u << 30;
+
 // Never destroyed: managers that end at exit still hand objects to it.
 std::vector<Ref*>& waiting() {
     static auto* list = new std::vector<Ref*>;
@@ -15,7 +17,10 @@ std::vector<Ref*>& waiting() {
 }  // namespace
 
 void Ref::release() {
-    if (--referenceCount_ == 0) delete this;
+    if (--referenceCount_ > 0) return;
+    // References that come and go while it is being destroyed must not destroy it again.
+    referenceCount_ = kBeingDestroyed;
+    delete this;
 }
 
 void Ref::autorelease() {

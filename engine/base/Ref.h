@@ -90,6 +90,13 @@ bool operator!=(const RefPtr<T>& a, const T* b) {
     return a.get() != b;
 }
 
+// Marks a new object for deferred release and gives it back.
+template <class T>
+T* autoreleased(T* object) {
+    object->autorelease();
+    return object;
+}
+
 // The body of a create function: makes a T, runs its `init(args...)` and returns it marked for
 // deferred release, or null when `init` refuses.
 template <class T, class... Args>
@@ -99,8 +106,7 @@ T* create(Args&&... args) {
         object->release();
         return nullptr;
     }
-    object->autorelease();
-    return object;
+    return autoreleased(object);
 }
 
 }  // namespace engine

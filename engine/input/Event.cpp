@@ -11,12 +11,6 @@ Vec2 turnOver(Vec2 point) {
     return {point.x, Director::get().getWinSize().height - point.y};
 }
 
-template <class T>
-T* autoreleased(T* object) {
-    object->autorelease();
-    return object;
-}
-
 }  // namespace
 
 Vec2 Touch::getLocationInView() const {

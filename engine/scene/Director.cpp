@@ -7,6 +7,7 @@
 #include "engine/input/EventDispatcher.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Scheduler.h"
+#include "engine/scene/Transition.h"
 
 namespace engine {
 
@@ -18,50 +19,84 @@ Director& Director::get() {
 Director::Director()
     : scheduler_(new Scheduler),
       actionManager_(new ActionManager),
-      eventDispatcher_(new EventDispatcher) {
+      eventDispatcher_(new EventDispatcher),
+      renderer_(new Renderer) {
+    scheduleActions();
+}
+
+void Director::scheduleActions() {
     scheduler_->scheduleUpdate({actionManager_}, Scheduler::kSystemPriority,
                                [this](float dt) { actionManager_->tick(dt); });
 }
 
 // --- scenes
 
-void Director::runScene(Scene* scene) {
-    replaceScene(scene);
+namespace {
+
+void enter(Scene& scene) {
+    scene.onEnter();
+    scene.onEnterTransitionDidFinish();
 }
+
+void leave(const RefPtr<Scene>& scene) {
+    scene->onExit();
+    scene->cleanup();
+    // Lives to the end of the frame, like every node that is removed.
+    scene->retain();
+    scene->autorelease();
+}
+
+}  // namespace
 
 void Director::replaceScene(Scene* scene) {
     if (scene) next_ = scene;
 }
 
-Scene* Director::getRunningScene() const {
-    return running_.get();
-}
-
-bool Director::isInTransition() const {
-    return false;
-}
-
 void Director::changeScene() {
+    if (transition_ && (next_ || transition_->advance(deltaTime_))) finishTransition();
     if (!next_) return;
+
+    const RefPtr<Scene> next = std::exchange(next_, nullptr);
+    auto* transition = dynamic_cast<Transition*>(next.get());
+    if (transition && running_) {
+        startTransition(transition);
+        return;
+    }
     if (running_) {
         running_->onExitTransitionDidStart();
-        running_->onExit();
-        running_->cleanup();
+        leave(running_);
     }
-    running_ = std::exchange(next_, nullptr);
+    running_ = transition ? transition->getIncoming() : next;
+    enter(*running_);
+}
+
+void Director::startTransition(Transition* transition) {
+    // Whoever holds a touch hears of its end while that still goes through.
+    if (view_) view_->cancelTouches();
+    transition_ = transition;
+    outgoing_ = std::exchange(running_, transition->getIncoming());
+    outgoing_->onExitTransitionDidStart();
     running_->onEnter();
+}
+
+void Director::finishTransition() {
+    transition_ = nullptr;
+    leave(std::exchange(outgoing_, nullptr));
     running_->onEnterTransitionDidFinish();
 }
 
 void Director::shutDown() {
     next_ = nullptr;
+    if (transition_) finishTransition();
     if (running_) {
         running_->onExitTransitionDidStart();
-        running_->onExit();
-        running_->cleanup();
+        leave(running_);
         running_ = nullptr;
     }
+    next_ = nullptr;
+    actionManager_->removeEverything();
     scheduler_->removeEverything();
+    scheduleActions();
     drainDeferredReleases();
 }
 
@@ -79,24 +114,19 @@ void Director::step(float dt) {
 }
 
 void Director::drawScene() {
-    if (!running_ || !view_ || !renderer_) return;
-    const Size size = getWinSize();
-    renderer_->begin({0, view_->getViewportInPixels(), Rect({}, size)});
+    if (!running_ || !view_) return;
+    renderer_->begin({0, view_->getViewportInPixels(), view_->getViewport()});
     renderer_->clear({0, 0, 0, 1});
-    running_->visit(renderer_, {}, 0);
+    if (transition_) {
+        transition_->show(renderer_, outgoing_.get());
+    } else {
+        running_->visit(renderer_, {}, 0);
+    }
     renderer_->end();
-}
-
-void Director::setView(View* view) {
-    view_ = view;
-    // Needs the GL, which comes with the view.
-    if (view_ && !renderer_) renderer_ = new Renderer;
 }
 
 Size Director::getWinSize() const {
     return view_ ? view_->getDesignResolution() : Size();
 }
-
-void Director::setDepthTest(bool) {}
 
 }  // namespace engine

@@ -12,6 +12,7 @@ class EventDispatcher;
 class Renderer;
 class Scene;
 class Scheduler;
+class Transition;
 class View;
 
 // Owns the running scene and carries out the frame. One object, never destroyed, so that the
@@ -25,16 +26,19 @@ public:
 
     // --- scenes. Null changes nothing.
 
-    void runScene(Scene* scene);
-    // Carried out late in the frame; of several requests the last one counts.
+    void runScene(Scene* scene) { replaceScene(scene); }
+    // Carried out late in the frame; of several requests the last one counts. The scene may be a
+    // `Transition`, which leads over to the one that it wraps.
     void replaceScene(Scene* scene);
     // During a transition this is the incoming scene.
-    Scene* getRunningScene() const;
-    bool isInTransition() const;
+    Scene* getRunningScene() const { return running_.get(); }
+    // No touches and no keys are delivered meanwhile.
+    bool isInTransition() const { return transition_.get(); }
     // Asks the application to end its loop after this frame.
     void end() { ending_ = true; }
     bool isEnding() const { return ending_; }
-    // Takes the running scene down and drops everything that is scheduled.
+    // Takes the running scene down and drops everything that is scheduled. A new scene may run
+    // afterwards.
     void shutDown();
 
     // --- the frame
@@ -50,9 +54,6 @@ public:
     unsigned getTotalFrames() const { return totalFrames_; }
     float getDeltaTime() const { return deltaTime_; }
 
-    // Draws the running scene into whatever target is bound.
-    void drawScene();
-
     // --- parts
 
     Scheduler* getScheduler() const { return scheduler_; }
@@ -61,26 +62,31 @@ public:
     Renderer* getRenderer() const { return renderer_; }
     // Null until the application has made one.
     View* getView() const { return view_; }
-    void setView(View* view);
+    void setView(View* view) { view_ = view; }
 
     // Window size, visible size and design resolution are the same; the frame size in pixels
     // until a design resolution is set.
     Size getWinSize() const;
     Size getVisibleSize() const { return getWinSize(); }
     Vec2 getVisibleOrigin() const { return {}; }
-    void setDepthTest(bool on);
 
 private:
     Director();
+    void scheduleActions();
     void changeScene();
+    void startTransition(Transition* transition);
+    void finishTransition();
+    void drawScene();
 
     Scheduler* scheduler_;
     ActionManager* actionManager_;
     EventDispatcher* eventDispatcher_;
-    Renderer* renderer_ = nullptr;
+    Renderer* renderer_;
     View* view_ = nullptr;
     RefPtr<Scene> running_;
     RefPtr<Scene> next_;
+    RefPtr<Scene> outgoing_;
+    RefPtr<Transition> transition_;
     double interval_ = 1.0 / 60;
     float deltaTime_ = 0;
     unsigned totalFrames_ = 0;

@@ -189,6 +189,12 @@ Vec2 Node::convertToWorldSpaceAR(Vec2 nodePoint) const {
 
 // --- colour
 
+void Node::setVisible(bool visible) {
+    visible_ = visible;
+    // Nobody told a hidden node what moved above it.
+    changedSinceVisit_ = true;
+}
+
 void Node::setOpacity(uint8_t opacity) {
     opacity_ = opacity;
     updateDisplayedOpacity(parent_ && parent_->cascadeOpacity_ ? parent_->displayedOpacity_ : 255);
@@ -268,8 +274,11 @@ void Node::insertChild(Node* child, int localZ) {
     }
     childrenUnsorted_ =
         childrenUnsorted_ || (!children_.empty() && children_.back()->localZ_ > localZ);
+    static unsigned arrivals = 0;
+    child->arrival_ = ++arrivals;
     child->localZ_ = localZ;
     child->parent_ = this;
+    child->changedSinceVisit_ = true;
     children_.emplace_back(child);
 
     if (cascadeOpacity_ || child->displayedOpacity_ != child->opacity_) {
@@ -295,10 +304,26 @@ void Node::removeFromParentAndCleanup(bool cleanup) {
     if (parent_) parent_->removeChild(this, cleanup);
 }
 
-void Node::removeChild(Node* child, bool cleanup) {
-    const auto found = std::find(children_.begin(), children_.end(), child);
-    if (found != children_.end())
-        detachChild(static_cast<size_t>(found - children_.begin()), cleanup);
+void Node::removeChild(Node* node, bool cleanup) {
+    const auto position = [&] { return std::find(children_.begin(), children_.end(), node); };
+    // A node that removes itself once more while it leaves is on its way already.
+    if (position() == children_.end() || node->leaving_) return;
+
+    const RefPtr<Node> child(node);
+    child->leaving_ = true;
+    if (child->running_) {
+        child->onExitTransitionDidStart();
+        child->onExit();
+    }
+    if (cleanup) child->cleanup();
+    child->leaving_ = false;
+
+    // Looked for again, because the calls above may have changed the list.
+    children_.erase(position());
+    child->parent_ = nullptr;
+    child->retain();
+    child->autorelease();
+    onChildRemoved(node);
 }
 
 void Node::removeChildByTag(int tag, bool cleanup) {
@@ -313,24 +338,6 @@ void Node::removeAllChildren(bool cleanup) {
     forEachChild([&](Node* child) { removeChild(child, cleanup); });
 }
 
-void Node::detachChild(size_t index, bool cleanup) {
-    const RefPtr<Node> child = children_[index];
-    if (child->running_) {
-        child->onExitTransitionDidStart();
-        child->onExit();
-    }
-    if (cleanup) child->cleanup();
-
-    // The calls above may have changed the list, or removed this very child.
-    const auto found = std::find(children_.begin(), children_.end(), child);
-    if (found == children_.end()) return;
-    children_.erase(found);
-    child->parent_ = nullptr;
-    child->retain();
-    child->autorelease();
-    onChildRemoved(child.get());
-}
-
 const std::vector<RefPtr<Node>>& Node::getChildren() const {
     if (childrenUnsorted_) sortChildren();
     return children_;
@@ -338,9 +345,9 @@ const std::vector<RefPtr<Node>>& Node::getChildren() const {
 
 void Node::sortChildren() const {
     childrenUnsorted_ = false;
-    std::stable_sort(
-        children_.begin(), children_.end(),
-        [](const RefPtr<Node>& a, const RefPtr<Node>& b) { return a->localZ_ < b->localZ_; });
+    std::sort(children_.begin(), children_.end(), [](const RefPtr<Node>& a, const RefPtr<Node>& b) {
+        return a->localZ_ != b->localZ_ ? a->localZ_ < b->localZ_ : a->arrival_ < b->arrival_;
+    });
 }
 
 Node* Node::getChildByTag(int tag) const {
@@ -396,7 +403,7 @@ void Node::onExit() {
     transitionFinished_ = false;
     setWaiting(true);
     forEachChild([](Node* child) {
-        if (child->running_) child->onExit();
+        if (child->running_ && !child->leaving_) child->onExit();
     });
     // A copy runs: the callback may set another one.
     if (const auto callback = onExitCallback_) callback();
@@ -547,13 +554,13 @@ void Node::resume() {
 }
 
 void Node::setScheduler(Scheduler* scheduler) {
-    if (scheduler == scheduler_) return;
+    if (scheduler_ == scheduler) return;
     scheduler_->moveTarget(this, *scheduler);
     scheduler_ = scheduler;
 }
 
 void Node::setActionManager(ActionManager* manager) {
-    if (manager == actionManager_) return;
+    if (actionManager_ == manager) return;
     actionManager_->moveTarget(this, *manager);
     actionManager_ = manager;
 }

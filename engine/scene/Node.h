@@ -91,7 +91,7 @@ public:
 
     // --- colour
 
-    virtual void setVisible(bool visible) { visible_ = visible; }
+    virtual void setVisible(bool visible);
     bool isVisible() const { return visible_; }
     virtual void setOpacity(uint8_t opacity);
     uint8_t getOpacity() const { return opacity_; }
@@ -207,9 +207,9 @@ public:
 
     // What already runs moves over. Children do not inherit either of them.
     void setScheduler(Scheduler* scheduler);
-    Scheduler* getScheduler() const { return scheduler_; }
+    Scheduler* getScheduler() const { return scheduler_.get(); }
     void setActionManager(ActionManager* manager);
-    virtual ActionManager* getActionManager() { return actionManager_; }
+    virtual ActionManager* getActionManager() { return actionManager_.get(); }
     EventDispatcher* getEventDispatcher() const;
 
 protected:
@@ -230,7 +230,6 @@ private:
     friend class EventDispatcher;
 
     void insertChild(Node* child, int localZ);
-    void detachChild(size_t index, bool cleanup);
     void sortChildren() const;
     template <class Function>
     void forEachChild(Function function);
@@ -246,6 +245,7 @@ private:
     bool changedSinceVisit_ = true;
     bool visible_ = true;
     bool running_ = false;
+    bool leaving_ = false;
     bool transitionFinished_ = false;
     bool ignoreAnchor_ = false;
     bool cascadeOpacity_ = false;
@@ -257,6 +257,7 @@ private:
     unsigned short cameraMask_ = 1;
     float globalZ_ = 0;
     int localZ_ = 0;
+    unsigned arrival_ = 0;  // orders siblings of equal local z
     Node* parent_ = nullptr;
     mutable std::vector<RefPtr<Node>> children_;
 
@@ -271,8 +272,8 @@ private:
 
     int tag_ = kInvalidTag;
     std::string name_;
-    Scheduler* scheduler_;
-    ActionManager* actionManager_;
+    RefPtr<Scheduler> scheduler_;
+    RefPtr<ActionManager> actionManager_;
     RefPtr<GLProgramState> programState_;
     std::function<void()> onExitCallback_;
 };

@@ -2,34 +2,28 @@
 
 #include <algorithm>
 
+#include "engine/base/Clock.h"
+
 namespace engine {
-
-namespace {
-
-// Sums of 1/60 s meet their interval within this.
-constexpr double kTimeTolerance = 0.0001;
-
-}  // namespace
 
 void Scheduler::scheduleUpdate(const Target& target, int priority, Callback callback) {
     TargetJobs& jobs = jobs_[target.address];
-    bool paused = false;
+    uint8_t holds = target.waiting ? kWaiting : 0;
     if (jobs.update) {
         if (jobs.update->priority == priority) return;
-        paused = jobs.update->paused;
+        holds = jobs.update->holds;
         drop(*std::exchange(jobs.update, nullptr));
     }
     Update update;
     update.callback = std::move(callback);
     update.target = target.address;
     update.keepAlive = target.keepAlive;
-    update.paused = paused;
-    update.waiting = target.waiting;
+    update.holds = holds;
     update.priority = priority;
     std::deque<Update>& lane = lanes_[priority].updates;
     lane.push_back(std::move(update));
     jobs.update = &lane.back();
-    sweepWhenIdle();
+    sweep();
 }
 
 void Scheduler::unscheduleUpdate(const void* target) {
@@ -38,7 +32,7 @@ void Scheduler::unscheduleUpdate(const void* target) {
 
     drop(*std::exchange(found->second.update, nullptr));
     if (found->second.timers.empty()) jobs_.erase(found);
-    sweepWhenIdle();
+    sweep();
 }
 
 void Scheduler::schedule(const Target& target, const std::string& key, Callback callback,
@@ -48,12 +42,12 @@ void Scheduler::schedule(const Target& target, const std::string& key, Callback 
     timer.callback = std::move(callback);
     timer.target = target.address;
     timer.keepAlive = target.keepAlive;
-    timer.waiting = target.waiting;
+    timer.holds = target.waiting ? kWaiting : 0;
     timer.key = key;
     timer.interval = interval;
     timer.untilNext = delay >= 0 ? delay : interval;
     timer.countLeft = count;
-    timer.bornInTick = depth_ > 0 ? tickNumber_ : 0;
+    timer.notInTick = ticking_ ? tickNumber_ : 0;
     timers_.push_back(std::move(timer));
     jobs_[target.address].timers.push_back(&timers_.back());
 }
@@ -70,7 +64,7 @@ void Scheduler::unschedule(const void* target, const std::string& key) {
     drop(**timer);
     timers.erase(timer);
     if (timers.empty() && !found->second.update) jobs_.erase(found);
-    sweepWhenIdle();
+    sweep();
 }
 
 bool Scheduler::isScheduled(const void* target, const std::string& key) const {
@@ -88,7 +82,7 @@ void Scheduler::unscheduleAll(const void* target) {
     jobs_.erase(found);
     if (jobs.update) drop(*jobs.update);
     for (Timer* timer : jobs.timers) drop(*timer);
-    sweepWhenIdle();
+    sweep();
 }
 
 void Scheduler::removeEverything() {
@@ -98,22 +92,33 @@ void Scheduler::removeEverything() {
         if (jobs.update) drop(*jobs.update);
         for (Timer* timer : jobs.timers) drop(*timer);
     }
-    sweepWhenIdle();
+    sweep();
 }
 
 std::vector<const void*> Scheduler::pauseAllTargets() {
-    std::vector<const void*> paused;
-    for (const auto& [target, jobs] : jobs_) {
-        bool any = jobs.update && !jobs.update->paused;
-        for (const Timer* timer : jobs.timers) any = any || !timer->paused;
-        if (any) paused.push_back(target);
+    std::vector<const void*> stopped;
+    for (auto& [target, jobs] : jobs_) {
+        bool any = jobs.update && !(jobs.update->holds & kAllPaused);
+        for (const Timer* timer : jobs.timers) any = any || !(timer->holds & kAllPaused);
+        if (any) stopped.push_back(target);
     }
-    for (const void* target : paused) pauseTarget(target);
-    return paused;
+    for (const void* target : stopped) setHold(target, kAllPaused, true);
+    return stopped;
 }
 
 void Scheduler::resumeTargets(const std::vector<const void*>& targets) {
-    for (const void* target : targets) resumeTarget(target);
+    for (const void* target : targets) setHold(target, kAllPaused, false);
+}
+
+void Scheduler::setHold(const void* target, Hold reason, bool on) {
+    const auto found = jobs_.find(target);
+    if (found == jobs_.end()) return;
+    if (found->second.update) setHold(*found->second.update, reason, on);
+    for (Timer* timer : found->second.timers) setHold(*timer, reason, on);
+}
+
+void Scheduler::setHold(Job& job, Hold reason, bool on) {
+    job.holds = static_cast<uint8_t>(on ? job.holds | reason : job.holds & ~reason);
 }
 
 void Scheduler::moveTarget(const void* target, Scheduler& to) {
@@ -123,65 +128,50 @@ void Scheduler::moveTarget(const void* target, Scheduler& to) {
     // What runs right now keeps its own function; the other scheduler gets copies.
     const TargetJobs jobs = found->second;
     if (const Update* update = jobs.update) {
-        to.scheduleUpdate({target, update->keepAlive, update->waiting}, update->priority,
-                          update->callback);
-        to.jobs_[target].update->paused = update->paused;
+        to.scheduleUpdate({target, update->keepAlive}, update->priority, update->callback);
+        to.jobs_[target].update->holds = update->holds;
     }
     for (const Timer* timer : jobs.timers) {
         to.unschedule(target, timer->key);
         to.timers_.push_back(*timer);
-        to.timers_.back().bornInTick = 0;
+        to.timers_.back().notInTick = 0;
         to.jobs_[target].timers.push_back(&to.timers_.back());
     }
     unscheduleAll(target);
 }
 
+// --- the frame
+
 void Scheduler::tick(float dt) {
-    ++depth_;
+    ticking_ = true;
     ++tickNumber_;
     for (auto& [priority, lane] : lanes_) {
         // By index, because updates may be added to this lane meanwhile.
         for (size_t i = 0; i < lane.updates.size(); ++i) run(lane.updates[i], dt);
     }
-    tickTimers(dt);
-    if (--depth_ == 0) sweep();
+    for (size_t i = 0; i < timers_.size(); ++i) tickTimer(timers_[i], dt);
+    ticking_ = false;
+    sweep();
 }
 
-void Scheduler::tickTimers(float dt) {
-    for (size_t i = 0; i < timers_.size(); ++i) {
-        Timer& timer = timers_[i];
-        if (!timer.target || timer.paused || timer.waiting || timer.bornInTick == tickNumber_) {
-            continue;
-        }
-        timer.untilNext -= dt;
-        timer.sinceLast += dt;
-        if (timer.untilNext > kTimeTolerance) continue;
+void Scheduler::tickTimer(Timer& timer, float dt) {
+    if (!timer.target || timer.holds || timer.notInTick == tickNumber_) return;
+    timer.untilNext -= dt;
+    timer.sinceLast += dt;
+    if (timer.untilNext > kTimeTolerance) return;
 
-        // At most one call a frame; a remainder beyond one interval is not made up for.
-        timer.untilNext = std::max(timer.untilNext + timer.interval, 0.0);
-        const auto elapsed = static_cast<float>(std::exchange(timer.sinceLast, 0.0));
-        const bool last = timer.countLeft != kForever && --timer.countLeft <= 0;
-        const RefPtr<Ref> guard(timer.keepAlive);
-        if (!last) {
-            run(timer, elapsed);
-            continue;
-        }
-        // Gone before its call, so that the call can schedule the same key again.
-        const Callback callback = timer.callback;
-        unschedule(timer.target, std::string(timer.key));
-        callback(elapsed);
-    }
-}
-
-void Scheduler::setFlag(const void* target, bool Job::*flag, bool value) {
-    const auto found = jobs_.find(target);
-    if (found == jobs_.end()) return;
-    if (found->second.update) found->second.update->*flag = value;
-    for (Timer* timer : found->second.timers) timer->*flag = value;
+    // At most one call a frame; a remainder beyond one interval is not made up for.
+    timer.untilNext = std::max(timer.untilNext + timer.interval, 0.0);
+    const auto elapsed = static_cast<float>(std::exchange(timer.sinceLast, 0.0));
+    const RefPtr<Ref> guard(timer.keepAlive);
+    // The last call comes after the end, so that it can schedule the same key again. What was
+    // dropped stays in place to the end of the tick.
+    if (timer.countLeft != kForever && --timer.countLeft <= 0) unschedule(timer.target, timer.key);
+    timer.callback(elapsed);
 }
 
 void Scheduler::run(Job& job, float dt) {
-    if (!job.target || job.paused || job.waiting) return;
+    if (!job.target || job.holds) return;
     const RefPtr<Ref> guard(job.keepAlive);
     job.callback(dt);
 }
@@ -192,19 +182,19 @@ void Scheduler::drop(Job& job, size_t& dead) {
     dropped_.push_back(&job);
 }
 
-// Outside ticks only: a function that is running must stay where it is.
 void Scheduler::sweep() {
+    if (ticking_ || dropped_.empty()) return;
     // What the functions own may come back here when it goes, so they go at the very end.
     std::vector<Callback> graveyard;
     for (Job* job : dropped_) graveyard.push_back(std::move(job->callback));
     dropped_.clear();
 
     // Holes stay until they are many; then the index is written anew, because the jobs move.
-    const auto isDead = [](const Job& job) { return !job.target; };
-    const auto compact = [&](auto& list, size_t& dead) {
+    const auto compact = [](auto& list, size_t& dead) {
         if (dead < 16 || dead < list.size() / 4) return false;
         dead = 0;
-        list.erase(std::remove_if(list.begin(), list.end(), isDead), list.end());
+        list.erase(std::remove_if(list.begin(), list.end(), [](Job& job) { return !job.target; }),
+                   list.end());
         return true;
     };
     for (auto& [priority, lane] : lanes_) {
@@ -212,7 +202,7 @@ void Scheduler::sweep() {
         for (Update& update : lane.updates) jobs_[update.target].update = &update;
     }
     if (compact(timers_, deadTimers_)) {
-        for (auto& [target, jobs] : jobs_) jobs.timers.clear();
+        for (Timer& timer : timers_) jobs_[timer.target].timers.clear();
         for (Timer& timer : timers_) jobs_[timer.target].timers.push_back(&timer);
     }
 }

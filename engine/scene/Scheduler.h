@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <deque>
 #include <functional>
 #include <map>
@@ -16,7 +17,7 @@ namespace engine {
 // What a function belongs to is told by its target's address; nodes and plain objects both serve.
 // A counted target is given as `keepAlive` too and is then held during each call. Inside every
 // call anything may be scheduled, unscheduled or destroyed, the caller itself included.
-class Scheduler {
+class Scheduler : public Ref {
 public:
     using Callback = std::function<void(float dt)>;
 
@@ -24,10 +25,6 @@ public:
     // The action managers run at the first of these; the game's lowest priority is the second.
     static constexpr int kSystemPriority = -2147483647 - 1;
     static constexpr int kLowestGamePriority = kSystemPriority + 1;
-
-    Scheduler() = default;
-    Scheduler(const Scheduler&) = delete;
-    Scheduler& operator=(const Scheduler&) = delete;
 
     // How a target stands when something is scheduled for it.
     struct Target {
@@ -53,14 +50,13 @@ public:
     void removeEverything();
 
     // Pausing holds for what the target has at this moment; what is added later runs.
-    void pauseTarget(const void* target) { setFlag(target, &Job::paused, true); }
-    void resumeTarget(const void* target) { setFlag(target, &Job::paused, false); }
+    void pauseTarget(const void* target) { setHold(target, kPaused, true); }
+    void resumeTarget(const void* target) { setHold(target, kPaused, false); }
     // Waiting is the state of nodes outside the running tree; it is independent of pausing.
-    void setTargetWaiting(const void* target, bool waiting) {
-        setFlag(target, &Job::waiting, waiting);
-    }
+    void setTargetWaiting(const void* target, bool waiting) { setHold(target, kWaiting, waiting); }
 
-    // Pauses all that is not paused yet and tells what that was.
+    // Stops all that it has not stopped before, and tells what that was. What had been paused one
+    // by one stays so when the others are resumed.
     std::vector<const void*> pauseAllTargets();
     void resumeTargets(const std::vector<const void*>& targets);
 
@@ -71,12 +67,14 @@ public:
     void tick(float dt);
 
 private:
+    // Why a job stands still; any of them is enough.
+    enum Hold : uint8_t { kPaused = 1, kWaiting = 2, kAllPaused = 4 };
+
     struct Job {
         Callback callback;
         const void* target = nullptr;  // null: unscheduled, to be swept away
         Ref* keepAlive = nullptr;
-        bool paused = false;
-        bool waiting = false;
+        uint8_t holds = 0;
     };
     struct Update : Job {
         int priority = 0;
@@ -87,7 +85,7 @@ private:
         double untilNext = 0;
         double sinceLast = 0;
         int countLeft = kForever;
-        unsigned bornInTick = 0;  // a timer made in a tick starts to count in the next one
+        unsigned notInTick = 0;  // a timer made in a tick starts to count in the next one
     };
     // Deques keep their elements in place when they grow, even while one of them is running.
     struct Lane {
@@ -99,23 +97,22 @@ private:
         std::vector<Timer*> timers;
     };
 
-    void setFlag(const void* target, bool Job::*flag, bool value);
-    void run(Job& job, float dt);
-    void tickTimers(float dt);
+    void setHold(const void* target, Hold reason, bool on);
+    static void setHold(Job& job, Hold reason, bool on);
+    static void run(Job& job, float dt);
+    void tickTimer(Timer& timer, float dt);
     void drop(Job& job, size_t& dead);
     void drop(Update& update) { drop(update, lanes_[update.priority].dead); }
     void drop(Timer& timer) { drop(timer, deadTimers_); }
+    // Removes what was dropped, unless a tick is under way: a running function stays in place.
     void sweep();
-    void sweepWhenIdle() {
-        if (depth_ == 0) sweep();
-    }
 
     std::map<int, Lane> lanes_;
     std::deque<Timer> timers_;
     size_t deadTimers_ = 0;
     std::unordered_map<const void*, TargetJobs> jobs_;
     std::vector<Job*> dropped_;  // their functions may be running and go after the tick
-    int depth_ = 0;              // ticks and calls under way
+    bool ticking_ = false;
     unsigned tickNumber_ = 0;
 };
 

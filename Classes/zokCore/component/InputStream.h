@@ -21,6 +21,8 @@ public:
     // Whether there is any data: a missing file and an empty one have none.
     bool valid() const { return reader_.size() > 0; }
     bool invalid() const { return !valid(); }
+    // Whether anything was asked for that the data no longer had.
+    bool ranOut() const { return reader_.ranOut(); }
 
     bool ReadBool() { return reader_.boolean(); }
     int8_t ReadInt8() { return reader_.number<int8_t>(); }

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <map>
+#include <memory>
+
+#include "data/RDDelegate.h"
+#include "zokCore/component/SingletonT.h"
+
+namespace zok {
+
+// Owns the design tables of the game, which are read from the workbook once at start and never
+// change. Reached through `cc::SingletonT`.
+class RunDataManager {
+public:
+    // The tables that are looked up by key.
+    enum Type {
+        Impact,
+        PvpBoxUp,
+        PvpBoxDown,
+        PvpProp1st,
+        PvpProp2nd,
+        PvpProp3th,
+        PvpRewardType,
+        PvpShop,
+        StarArea,
+        StarOrbit,
+        Star,
+        Unknow,
+        UnknowType,
+        Equip,
+        EquipEffect,
+    };
+
+    // Builds every table. The workbook must have been read; without it all tables are empty.
+    void initDatas();
+
+    // The one table of a class that has no key.
+    template <class Table>
+    Table& getTable() {
+        return cc::SingletonT<Table>::getInstance();
+    }
+
+    // Null when there is no table of this class under the key.
+    template <class Table>
+    Table* getTable(Type key) const {
+        const auto found = keyedTables_.find(key);
+        return found == keyedTables_.end() ? nullptr : dynamic_cast<Table*>(found->second.get());
+    }
+
+    // Makes a table, reads it and files it.
+    template <class Table>
+    void addTable(Type key) {
+        auto table = std::make_unique<Table>();
+        table->init();
+        keyedTables_[key] = std::move(table);
+    }
+
+private:
+    std::map<Type, std::unique_ptr<RDDelegate>> keyedTables_;
+};
+
+}  // namespace zok

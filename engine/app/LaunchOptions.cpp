@@ -1,0 +1,75 @@
+#include "engine/app/LaunchOptions.h"
+
+#include <cstdio>
+
+namespace engine {
+
+namespace {
+
+bool readSize(LaunchOptions& options, const std::string& text) {
+    int width = 0, height = 0;
+    char rest = 0;
+    if (std::sscanf(text.c_str(), "%5dx%5d%c", &width, &height, &rest) != 2) return false;
+    options.frameSize = {float(width), float(height)};
+    return width > 0 && height > 0;
+}
+
+template <std::string LaunchOptions::*field>
+bool readText(LaunchOptions& options, const std::string& text) {
+    options.*field = text;
+    return !text.empty();
+}
+
+struct Option {
+    const char* name;
+    const char* value;  // what it is called in the help; null when there is none
+    const char* help;
+    bool (*read)(LaunchOptions&, const std::string& value);
+};
+
+const Option kOptions[] = {
+    {"--size", "WxH", "the frame in pixels, 480x854 by default", readSize},
+    {"--save", "DIR", "go on from what the game saved in DIR, and save there",
+     readText<&LaunchOptions::writableFolder>},
+    {"--script", "FILE", "run a script without a display, as fast as possible",
+     readText<&LaunchOptions::script>},
+    {"--shots", "DIR", "where the script's pictures go", readText<&LaunchOptions::shotFolder>},
+    {"--assets", "DIR", "the compiled assets", readText<&LaunchOptions::assetFolder>},
+    {"--digit-keys", nullptr, "the keys 0 to 9 reach the game",
+     [](LaunchOptions& options, const std::string&) { return options.digitKeys = true; }},
+};
+
+const Option* findOption(const std::string& name) {
+    for (const Option& option : kOptions) {
+        if (name == option.name) return &option;
+    }
+    return nullptr;
+}
+
+void printHelp() {
+    for (const Option& option : kOptions) {
+        const std::string left =
+            option.name + std::string(option.value ? " " : "") + (option.value ? option.value : "");
+        std::fprintf(stderr, "  %-15s %s\n", left.c_str(), option.help);
+    }
+}
+
+}  // namespace
+
+std::optional<LaunchOptions> LaunchOptions::parse(const std::vector<std::string>& arguments) {
+    LaunchOptions options;
+    for (size_t i = 0; i < arguments.size(); ++i) {
+        const Option* option = findOption(arguments[i]);
+        const bool hasValue = option && option->value;
+        const std::string value = hasValue && i + 1 < arguments.size() ? arguments[i + 1] : "";
+        if (!option || !option->read(options, value)) {
+            std::fprintf(stderr, "cannot use \"%s\". Options:\n", arguments[i].c_str());
+            printHelp();
+            return {};
+        }
+        if (hasValue) ++i;
+    }
+    return options;
+}
+
+}  // namespace engine

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/base/Geometry.h"
+
+namespace engine {
+
+// How the program is started; the same for every launcher.
+struct LaunchOptions {
+    Size frameSize{480, 854};  // pixels
+    std::string assetFolder;
+    std::string writableFolder;  // empty: the player's own, and a fresh one for a script
+    std::string script;          // empty: play in a window
+    std::string shotFolder;      // where the script's pictures go
+    bool digitKeys = false;      // they collide with the keys for back and bomb
+
+    // Reads the arguments after the program's name. Wrong ones are explained on the standard
+    // error stream and give nothing.
+    static std::optional<LaunchOptions> parse(const std::vector<std::string>& arguments);
+};
+
+}  // namespace engine

@@ -1,0 +1,124 @@
+#include "engine/app/MainLoop.h"
+
+#include <SDL.h>
+
+#include <cstdlib>
+#include <filesystem>
+
+#include "engine/app/Application.h"
+#include "engine/app/Script.h"
+#include "engine/app/Window.h"
+#include "engine/base/Log.h"
+#include "engine/base/MainThread.h"
+#include "engine/base/Random.h"
+#include "engine/draw/View.h"
+#include "engine/input/Event.h"
+#include "engine/scene/Director.h"
+#include "engine/service/Files.h"
+
+namespace engine {
+
+namespace fs = std::filesystem;
+
+MainLoop::MainLoop(LaunchOptions options)
+    : options_(std::move(options)), events_(*this, options_.digitKeys) {}
+
+MainLoop::~MainLoop() {
+    std::error_code ignored;
+    if (!freshFolder_.empty()) fs::remove_all(freshFolder_, ignored);
+}
+
+bool MainLoop::start() {
+    if (!options_.script.empty() && !prepareScript()) return false;
+    if (!options_.assetFolder.empty()) Files::get().setAssetFolder(options_.assetFolder);
+    if (!options_.writableFolder.empty()) Files::get().setWritablePath(options_.writableFolder);
+
+    const std::string name = Application::get()->getName();
+    window_ = std::make_unique<Window>(name, options_.frameSize,
+                                       Application::get()->getContextAttributes());
+    if (!window_->isOpen()) return false;
+    // Never destroyed: the game's managers ask for it until the process has gone.
+    Director::get().setView(new View(name, window_->getSize()));
+    return Application::get()->launch();
+}
+
+bool MainLoop::prepareScript() {
+    script_ = std::make_unique<Script>();
+    if (!script_->load(options_.script)) return false;
+    options_.frameSize = script_->getFrameSize(options_.frameSize);
+    SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+    SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
+    seedRandom(1);
+    std::srand(1);
+
+    if (!options_.shotFolder.empty()) {
+        std::error_code reported;  // by the first picture that cannot be written
+        fs::create_directories(options_.shotFolder, reported);
+    }
+    if (options_.writableFolder.empty()) {
+        std::string folder = (fs::temp_directory_path() / "quorva-XXXXXX").string();
+        if (!mkdtemp(folder.data())) return false;
+        options_.writableFolder = freshFolder_ = folder;
+    }
+    return true;
+}
+
+bool MainLoop::run() {
+    if (script_) return script_->play(*this);
+
+    Director& director = Director::get();
+    while (!director.isEnding()) {
+        if (director.isAnimationStopped()) {
+            events_.waitForNext();
+            events_.dispatch();
+            pace_.restart();
+        } else {
+            runFrame(pace_.waitForFrame(director.getAnimationInterval()));
+        }
+    }
+    return true;
+}
+
+void MainLoop::runFrame(float dt) {
+    events_.dispatch();
+    Director::get().step(dt);
+    // A script looks at the picture before it would be shown.
+    if (!script_) window_->swap();
+}
+
+void MainLoop::finish() {
+    if (!window_ || !window_->isOpen()) return;
+
+    // Reports of the host that are still waiting may be paid purchases.
+    runMainThreadQueue();
+    enterBackground();
+    // Everything that goes here may still draw, play, save and call the host.
+    Director::get().shutDown();
+    closeMainThreadQueue();
+    Application::install(nullptr);
+    window_.reset();
+}
+
+void MainLoop::askToEnd() {
+    SDL_Event event{};
+    event.type = SDL_QUIT;
+    SDL_PushEvent(&event);
+}
+
+void MainLoop::enterBackground() {
+    if (inBackground_) return;
+    inBackground_ = true;
+    Application::get()->enterBackground();
+}
+
+void MainLoop::enterForeground() {
+    if (!inBackground_) return;
+    inBackground_ = false;
+    Application::get()->enterForeground();
+}
+
+void MainLoop::fitViewToWindow() {
+    Director::get().getView()->setFrameSize(window_->getSize());
+}
+
+}  // namespace engine

@@ -1,0 +1,187 @@
+#include "engine/app/Script.h"
+
+#include <cctype>
+#include <cstdlib>
+#include <fstream>
+#include <iterator>
+#include <sstream>
+
+#include "engine/app/MainLoop.h"
+#include "engine/app/Window.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/View.h"
+#include "engine/input/EventDispatcher.h"
+#include "engine/scene/Director.h"
+
+namespace engine {
+
+namespace {
+
+constexpr int kFinger = 0;
+// Every run begins at the same moment and its clock follows the frames, because the game seeds and
+// plans by it.
+constexpr double kFirstMoment = 1717416000.001;
+
+std::vector<std::string> splitWords(const std::string& line) {
+    std::istringstream words(line.substr(0, line.find('#')));
+    return {std::istream_iterator<std::string>(words), {}};
+}
+
+View& view() {
+    return *Director::get().getView();
+}
+
+// Scripts count in design units from the top left.
+Vec2 framePoint(Script& script, size_t argument) {
+    return view().viewToFrame({script.getNumber(argument), script.getNumber(argument + 1)});
+}
+
+void tap(Script& script) {
+    const Vec2 point = framePoint(script, 0);
+    view().touchBegin(kFinger, point);
+    script.runFrames(1);
+    view().touchEnd(kFinger, point);
+    script.runFrames(1);
+}
+
+void drag(Script& script) {
+    const Vec2 from = framePoint(script, 0);
+    const Vec2 to = framePoint(script, 2);
+    const int frames = int(script.getNumber(4));
+    view().touchBegin(kFinger, from);
+    for (int i = 1; i <= frames; ++i) {
+        script.runFrames(1);
+        view().touchMove(kFinger, from.lerp(to, float(i) / float(frames)));
+    }
+    script.runFrames(1);
+    view().touchEnd(kFinger, to);
+    script.runFrames(1);
+}
+
+void pressKey(Script& script) {
+    const std::string& name = script.getText(0);
+    int key = key::kBack;
+    if (name.size() == 1 && std::isdigit(name[0])) {
+        key = key::kDigit0 + name[0] - '0';
+    } else if (name != "back") {
+        return script.fail("there is no key \"" + name + "\"");
+    }
+    EventDispatcher& dispatcher = *Director::get().getEventDispatcher();
+    dispatcher.dispatchKey(key, true);
+    script.runFrames(1);
+    dispatcher.dispatchKey(key, false);
+    script.runFrames(1);
+}
+
+void changeSize(Script& script) {
+    script.getLoop().getWindow().setSize({script.getNumber(0), script.getNumber(1)});
+    script.runFrames(1);
+}
+
+std::vector<Script::Step>& steps() {
+    static auto* table = new std::vector<Script::Step>{
+        {"wait", "FRAMES", [](Script& script) { script.runFrames(int(script.getNumber(0))); }},
+        {"tap", "X Y", tap},
+        {"drag", "X1 Y1 X2 Y2 FRAMES", drag},
+        {"key", "NAME", pressKey},
+        {"shot", "NAME", [](Script& script) { script.saveShot(script.getText(0)); }},
+        {"size", "WIDTH HEIGHT", changeSize},
+        {"background", "", [](Script& script) { script.getLoop().enterBackground(); }},
+        {"foreground", "", [](Script& script) { script.getLoop().enterForeground(); }},
+    };
+    return *table;
+}
+
+const Script::Step* findStep(const std::string& name) {
+    for (const Script::Step& step : steps()) {
+        if (step.name == name) return &step;
+    }
+    return nullptr;
+}
+
+}  // namespace
+
+void Script::addStep(Step step) {
+    steps().push_back(std::move(step));
+}
+
+bool Script::load(const std::string& file) {
+    file_ = file;
+    std::ifstream text(file);
+    if (!text) log("%s: cannot read the script", file.c_str());
+    bool sound = text.good();
+
+    std::string content;
+    for (int number = 1; std::getline(text, content); ++number) {
+        std::vector<std::string> words = splitWords(content);
+        if (words.empty()) continue;
+        const Step* step = findStep(words[0]);
+        words.erase(words.begin());
+        if (step && words.size() == splitWords(step->arguments).size()) {
+            lines_.push_back({number, *step, std::move(words)});
+            continue;
+        }
+        sound = false;
+        const std::string expected = step ? step->name + " " + step->arguments : "a known step";
+        log("%s:%d: expected %s: %s", file.c_str(), number, expected.c_str(), content.c_str());
+    }
+    return sound;
+}
+
+Size Script::getFrameSize(Size otherwise) const {
+    if (lines_.empty() || lines_[0].step.name != "size") return otherwise;
+    const std::vector<std::string>& arguments = lines_[0].arguments;
+    return {std::strtof(arguments[0].c_str(), nullptr), std::strtof(arguments[1].c_str(), nullptr)};
+}
+
+bool Script::play(MainLoop& loop) {
+    loop_ = &loop;
+    for (const Line& line : lines_) {
+        current_ = &line;
+        if (Director::get().isEnding()) {
+            fail("the game has ended");
+        } else {
+            line.step.run(*this);
+        }
+        if (failed_) return false;
+    }
+    return true;
+}
+
+void Script::runFrames(int count) {
+    for (int i = 0; i < count && !Director::get().isEnding(); ++i) {
+        Clock::set(kFirstMoment + ++frames_ / 60.0);
+        loop_->runFrame(1 / 60.0f);
+    }
+}
+
+void Script::saveShot(const std::string& name) {
+    const std::string& folder = loop_->getOptions().shotFolder;
+    if (folder.empty()) return fail("no folder is given for pictures");
+    const std::string path = folder + "/" + name + ".png";
+    if (!loop_->getWindow().readPicture().savePng(path)) fail("cannot write " + path);
+}
+
+const std::string& Script::getText(size_t argument) const {
+    return current_->arguments[argument];
+}
+
+float Script::getNumber(size_t argument) {
+    const std::string& text = getText(argument);
+    char* end = nullptr;
+    const float number = std::strtof(text.c_str(), &end);
+    if (*end) fail(text + " is no number");
+    return number;
+}
+
+void Script::fail(const std::string& reason) {
+    if (!failed_) {
+        log("%s:%d: %s: %s", file_.c_str(), current_->number, current_->step.name.c_str(),
+            reason.c_str());
+    }
+    failed_ = true;
+}
+
+}  // namespace engine

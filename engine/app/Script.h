@@ -1,0 +1,61 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/base/Geometry.h"
+
+namespace engine {
+
+class MainLoop;
+
+// Plays the application as a text says: one step a line, in frames of 1/60 s that follow each
+// other as fast as the machine can. '#' begins a comment.
+class Script {
+public:
+    // What a line may begin with. `arguments` names what must follow, for example "X Y". `run`
+    // does the step's work and runs the frames that it takes.
+    struct Step {
+        std::string name;
+        std::string arguments;
+        std::function<void(Script&)> run;
+    };
+    // A step of the game's own; scripts that are loaded later know it.
+    static void addStep(Step step);
+
+    // Checks every line. False, with a log line, when the file is missing or a line is no step.
+    bool load(const std::string& file);
+    // A script that begins with "size" launches the application in a frame of that size.
+    Size getFrameSize(Size otherwise) const;
+    // The steps in order, up to the first that fails.
+    bool play(MainLoop& loop);
+
+    // --- for steps that run
+
+    MainLoop& getLoop() { return *loop_; }
+    void runFrames(int count);
+    // Writes the last frame as a picture.
+    void saveShot(const std::string& name);
+    const std::string& getText(size_t argument) const;
+    // Fails the step when the argument is no number.
+    float getNumber(size_t argument);
+    // The first reason counts, and the script ends with this step.
+    void fail(const std::string& reason);
+
+private:
+    struct Line {
+        int number = 0;
+        Step step;
+        std::vector<std::string> arguments;
+    };
+
+    std::string file_;
+    std::vector<Line> lines_;
+    MainLoop* loop_ = nullptr;
+    const Line* current_ = nullptr;
+    int frames_ = 0;
+    bool failed_ = false;
+};
+
+}  // namespace engine

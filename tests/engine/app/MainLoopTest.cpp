@@ -1,0 +1,216 @@
+#include <gmock/gmock.h>
+
+#include <chrono>
+#include <fstream>
+#include <thread>
+
+#include "engine/app/Application.h"
+#include "engine/app/MainLoop.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "engine/base/MainThread.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Sprite.h"
+#include "engine/draw/View.h"
+#include "engine/input/EventDispatcher.h"
+#include "engine/scene/Director.h"
+#include "engine/scene/Scene.h"
+#include "tests/support/TempFolder.h"
+
+using namespace engine;
+using testing::ElementsAre;
+
+namespace {
+
+constexpr const char* kTag = "sample";
+
+template <class... Arguments>
+void say(const char* format, Arguments... arguments) {
+    deviceLog(LogPriority::Debug, kTag, format, arguments...);
+}
+
+class SampleScene : public Scene {
+public:
+    ~SampleScene() override { say("the scene goes"); }
+};
+
+// Says what happens to it.
+class Sample : public Application {
+public:
+    ~Sample() override { say("the application goes"); }
+    std::string getName() const override { return "Sample"; }
+
+    bool launch() override {
+        Director& director = Director::get();
+        const Size size = director.getVisibleSize();
+        say("launch with %g x %g", size.width, size.height);
+        director.getView()->setDesignResolution({480, 854}, ResolutionPolicy::FixedWidth);
+        director.runScene(create<SampleScene>());
+
+        TouchListener* touches = TouchListener::create();
+        touches->onTouchBegan = [](Touch* touch, Event*) { return sayPlace("down", *touch), true; };
+        touches->onTouchMoved = [](Touch* touch, Event*) { sayPlace("move", *touch); };
+        touches->onTouchEnded = [](Touch* touch, Event*) { sayPlace("up", *touch); };
+        director.getEventDispatcher()->addListener(touches, 1);
+        KeyListener* keys = KeyListener::create();
+        keys->onKeyReleased = [](int key, Event*) {
+            say("key %d", key);
+            if (key == key::kDigit0 + 9) Director::get().end();
+        };
+        director.getEventDispatcher()->addListener(keys, 1);
+        return true;
+    }
+
+    void enterBackground() override {
+        say("background");
+        Application::enterBackground();
+    }
+    void enterForeground() override {
+        say("foreground");
+        Application::enterForeground();
+    }
+
+private:
+    static void sayPlace(const char* what, const Touch& touch) {
+        say("%s %g, %g", what, touch.getLocation().x, touch.getLocation().y);
+    }
+};
+
+class MainLoopTest : public testing::Test {
+protected:
+    MainLoopTest() {
+        Application::install(std::make_unique<Sample>());
+        options.script = folder.file("script.txt");
+    }
+    ~MainLoopTest() override {
+        Director::get().shutDown();
+        Application::install(nullptr);
+    }
+
+    void write(const std::string& steps) { std::ofstream(options.script) << steps; }
+
+    bool play(const std::string& steps) {
+        write(steps);
+        MainLoop loop(options);
+        return loop.start() && loop.run();
+    }
+
+    std::vector<std::string> said() const {
+        std::vector<std::string> texts;
+        for (const LogCapture::Line& line : capture.lines()) {
+            if (line.tag == kTag) texts.push_back(line.text);
+        }
+        return texts;
+    }
+
+    TempFolder folder;
+    LogCapture capture;
+    LaunchOptions options;
+};
+
+TEST_F(MainLoopTest, AScriptTouchesAndPressesInDesignUnitsOfItsFrame) {
+    EXPECT_TRUE(
+        play("size 1080 2340  # a tall phone\n"
+             "\n"
+             "tap 240 260\n"
+             "drag 10 40 30 40 2\n"
+             "key back\n"
+             "key 1\n"));
+    EXPECT_THAT(said(), ElementsAre("launch with 1080 x 2340", "down 240, 780", "up 240, 780",
+                                    "down 10, 1000", "move 20, 1000", "move 30, 1000",
+                                    "up 30, 1000", "key 6", "key 77"));
+}
+
+TEST_F(MainLoopTest, AScriptThatCannotGoOnSaysWhere) {
+    const struct {
+        const char* steps;
+        const char* fault;
+    } examples[] = {
+        {"wait 1\njump 3", ":2: expected a known step"},
+        {"tap 10", ":1: expected tap X Y"},
+        {"wait soon", ":1: wait: soon is no number"},
+        {"key enter", ":1: key: there is no key \"enter\""},
+        {"shot nowhere", ":1: shot: no folder"},
+    };
+    for (const auto& example : examples) {
+        EXPECT_FALSE(play(example.steps)) << example.steps;
+        EXPECT_EQ(capture.count(example.fault), 1) << example.steps;
+    }
+    options.script = folder.file("missing.txt");
+    EXPECT_FALSE(MainLoop(options).start());
+}
+
+TEST_F(MainLoopTest, APictureShowsTheLastFrameInTheFrameOfThatMoment) {
+    options.shotFolder = folder.file("shots");
+    EXPECT_TRUE(play("wait 1\nshot small\nsize 720 1280\nshot large\n"));
+    const Image small = Image::load(folder.file("shots/small.png"));
+    const Image large = Image::load(folder.file("shots/large.png"));
+    EXPECT_EQ(Size(small.width, small.height), Size(480, 854));
+    EXPECT_EQ(Size(large.width, large.height), Size(720, 1280));
+}
+
+TEST_F(MainLoopTest, InTheBackgroundNoFrameRunsAndNoPostIsLost) {
+    write("wait 1");
+    MainLoop loop(options);
+    ASSERT_TRUE(loop.start());
+    loop.runFrame(0);
+
+    loop.enterBackground();
+    loop.enterBackground();
+    bool reported = false;
+    postToMainThread([&] { reported = true; });
+    loop.runFrame(0);
+    EXPECT_FALSE(reported);
+
+    loop.enterForeground();
+    loop.runFrame(0);
+    EXPECT_TRUE(reported);
+    EXPECT_THAT(said(), ElementsAre("launch with 480 x 854", "background", "foreground"));
+}
+
+TEST(FramePaceTest, StandingStillAndLongLoadsEnterNoStep) {
+    using std::this_thread::sleep_for;
+    using namespace std::chrono_literals;
+    constexpr float kOrdinary = 1 / 60.0f;
+    FramePace pace;
+    EXPECT_EQ(pace.waitForFrame(0.001), kOrdinary);
+    sleep_for(50ms);
+    EXPECT_GE(pace.waitForFrame(0.001), 0.05f);
+    sleep_for(210ms);
+    EXPECT_EQ(pace.waitForFrame(0.001), kOrdinary);
+    sleep_for(50ms);
+    pace.restart();
+    EXPECT_EQ(pace.waitForFrame(0.001), kOrdinary);
+}
+
+// What these do holds for the rest of the process, so they have one of their own.
+using MainLoopDeathTest = MainLoopTest;
+
+TEST_F(MainLoopDeathTest, AScriptFailsWhenTheGameEndsBeforeIt) {
+    EXPECT_EXIT(std::exit(play("key 9\nwait 1")), testing::ExitedWithCode(0),
+                ":2: wait: the game has ended");
+}
+
+// As a manager of the game that lives until the process has gone.
+void keepTexture() {
+    static RefPtr<Texture> kept;
+    const uint8_t white[4] = {255, 255, 255, 255};
+    kept = Texture::create(white, 1, 1, true);
+}
+
+TEST_F(MainLoopDeathTest, TheEndTakesThingsDownWhileWhatTheyNeedIsThere) {
+    write("wait 1");
+    const auto playToTheEnd = [&] {
+        MainLoop loop(options);
+        if (!loop.start() || !loop.run()) std::exit(1);
+        keepTexture();
+        postToMainThread([] { say("a purchase is paid"); });
+        loop.finish();
+        postToMainThread([] { say("too late"); });
+        std::exit(0);
+    };
+    EXPECT_EXIT(playToTheEnd(), testing::ExitedWithCode(0),
+                "a purchase is paid.*background.*the scene goes.*the application goes");
+}
+
+}  // namespace

@@ -1,0 +1,28 @@
+#include "tests/gallery/Page.h"
+
+#include <algorithm>
+
+#include "engine/draw/Sprite.h"
+
+namespace gallery {
+
+std::vector<Page>& Pages::all() {
+    static std::vector<Page> pages;
+    return pages;
+}
+
+Pages::Pages(std::initializer_list<Page> pages) {
+    std::vector<Page>& known = all();
+    known.insert(known.end(), pages);
+    std::sort(known.begin(), known.end(),
+              [](const Page& a, const Page& b) { return a.name < b.name; });
+}
+
+engine::Sprite* addPicture(engine::Node& page, const std::string& file, engine::Vec2 position) {
+    engine::Sprite* sprite = engine::Sprite::create(file);
+    sprite->setPosition(position);
+    page.addChild(sprite);
+    return sprite;
+}
+
+}  // namespace gallery

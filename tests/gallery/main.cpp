@@ -1,0 +1,95 @@
+// Shows the gallery's pages: a tap on the right half turns to the next one, on the left half back.
+// Scripts have the steps "page NAME" and "pages", which saves a picture of each.
+
+#include "engine/app/Application.h"
+#include "engine/app/MainLoop.h"
+#include "engine/app/Script.h"
+#include "engine/draw/View.h"
+#include "engine/input/EventDispatcher.h"
+#include "engine/scene/Director.h"
+#include "engine/scene/Scene.h"
+#include "engine/service/Files.h"
+#include "tests/gallery/Page.h"
+
+using namespace engine;
+using gallery::Page;
+using gallery::Pages;
+
+namespace {
+
+void show(const Page& page) {
+    Scene* scene = Scene::create();
+    gallery::addPicture(*scene, "space.png", {240, 427});
+    page.fill(*scene);
+    Director::get().replaceScene(scene);
+}
+
+class Gallery : public Application {
+public:
+    std::string getName() const override { return "Gallery"; }
+
+    bool launch() override {
+        Files::get().addSearchPath(PICTURES);
+        Director::get().getView()->setDesignResolution({480, 854}, ResolutionPolicy::ShowAll);
+        listen();
+        turnTo(0);
+        return true;
+    }
+
+private:
+    void listen() {
+        EventDispatcher& dispatcher = *Director::get().getEventDispatcher();
+        TouchListener* touches = TouchListener::create();
+        touches->onTouchBegan = [](Touch*, Event*) { return true; };
+        touches->onTouchEnded = [this](Touch* touch, Event*) {
+            turnTo(touch->getLocation().x < 240 ? current_ + Pages::all().size() - 1
+                                                : current_ + 1);
+        };
+        dispatcher.addListener(touches, 1);
+
+        KeyListener* keys = KeyListener::create();
+        keys->onKeyReleased = [](int key, Event*) {
+            if (key == key::kBack) Director::get().end();
+        };
+        dispatcher.addListener(keys, 1);
+    }
+
+    void turnTo(size_t page) {
+        current_ = page % Pages::all().size();
+        show(Pages::all()[current_]);
+    }
+
+    size_t current_ = 0;
+};
+
+void showNamedPage(Script& script) {
+    for (const Page& page : Pages::all()) {
+        if (page.name != script.getText(0)) continue;
+        show(page);
+        return script.runFrames(page.frames);
+    }
+    script.fail("there is no such page");
+}
+
+void saveAllPages(Script& script) {
+    for (const Page& page : Pages::all()) {
+        show(page);
+        script.runFrames(page.frames);
+        script.saveShot(page.name);
+    }
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    const auto options = LaunchOptions::parse({argv + 1, argv + argc});
+    if (!options) return 2;
+    Script::addStep({"page", "NAME", showNamedPage});
+    Script::addStep({"pages", "", saveAllPages});
+
+    Application::install(std::make_unique<Gallery>());
+    MainLoop loop(*options);
+    const bool sound = loop.start() && loop.run();
+    loop.finish();
+    return sound ? 0 : 1;
+}
