@@ -45,11 +45,13 @@ Vec2 View::viewToFrame(Vec2 point) const {
 }
 
 void View::touchBegin(int id, Vec2 pixel) {
+    if (Director::get().isInTransition()) return;
+    // The same finger cannot be down twice: the touch before is lost.
+    send(TouchKind::Cancelled, take(id));
     const auto touch = RefPtr<Touch>::adopt(new Touch(id));
     touch->begin(viewToWorld(frameToView(pixel)));
     touches_[id] = touch;
-    Director::get().getEventDispatcher()->dispatchTouches(EventDispatcher::TouchKind::Began,
-                                                          {touch.get()});
+    send(TouchKind::Began, touch);
 }
 
 void View::touchMove(int id, Vec2 pixel) {
@@ -57,26 +59,30 @@ void View::touchMove(int id, Vec2 pixel) {
     if (found == touches_.end()) return;
     const RefPtr<Touch> touch = found->second;
     touch->moveTo(viewToWorld(frameToView(pixel)));
-    Director::get().getEventDispatcher()->dispatchTouches(EventDispatcher::TouchKind::Moved,
-                                                          {touch.get()});
+    send(TouchKind::Moved, touch);
 }
 
 void View::touchEnd(int id, Vec2 pixel) {
-    const auto found = touches_.find(id);
-    if (found == touches_.end()) return;
-    const RefPtr<Touch> touch = found->second;
-    touches_.erase(found);
+    const RefPtr<Touch> touch = take(id);
+    if (!touch) return;
     touch->moveTo(viewToWorld(frameToView(pixel)));
-    Director::get().getEventDispatcher()->dispatchTouches(EventDispatcher::TouchKind::Ended,
-                                                          {touch.get()});
+    send(TouchKind::Ended, touch);
 }
 
 void View::cancelTouches() {
-    const auto cancelled = std::exchange(touches_, {});
-    for (const auto& [id, touch] : cancelled) {
-        Director::get().getEventDispatcher()->dispatchTouches(EventDispatcher::TouchKind::Cancelled,
-                                                              {touch.get()});
-    }
+    while (!touches_.empty()) send(TouchKind::Cancelled, take(touches_.begin()->first));
+}
+
+RefPtr<Touch> View::take(int id) {
+    const auto found = touches_.find(id);
+    if (found == touches_.end()) return nullptr;
+    const RefPtr<Touch> touch = found->second;
+    touches_.erase(found);
+    return touch;
+}
+
+void View::send(TouchKind kind, const RefPtr<Touch>& touch) {
+    if (touch) Director::get().getEventDispatcher()->dispatchTouch(kind, touch.get());
 }
 
 }  // namespace engine

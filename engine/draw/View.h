@@ -41,7 +41,8 @@ public:
     Vec2 viewToFrame(Vec2 point) const;
     Vec2 viewToWorld(Vec2 point) const { return {point.x, getDesignResolution().height - point.y}; }
 
-    // Run the normal dispatch at once, also from inside an update. In frame pixels.
+    // Run the normal dispatch at once, also from inside an update. In frame pixels. A touch that
+    // begins during a transition is ignored to its end.
     void touchBegin(int id, Vec2 pixel);
     void touchMove(int id, Vec2 pixel);
     void touchEnd(int id, Vec2 pixel);
@@ -50,6 +51,9 @@ public:
 
 private:
     void layOut();
+    // Takes a touch that is under way out of the list; null when there is none.
+    RefPtr<Touch> take(int id);
+    static void send(TouchKind kind, const RefPtr<Touch>& touch);
 
     std::string name_;
     Size frame_;

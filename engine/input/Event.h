@@ -11,6 +11,8 @@ namespace engine {
 
 class Node;
 
+enum class TouchKind { Began, Moved, Ended, Cancelled };
+
 // One finger, or the mouse, which is finger 0.
 //
 // World coordinates have their origin at the bottom left, view coordinates at the top left; both

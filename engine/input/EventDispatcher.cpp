@@ -205,15 +205,10 @@ void EventDispatcher::dispatchKey(int key, bool pressed) {
     });
 }
 
-void EventDispatcher::dispatchTouches(TouchKind kind, const std::vector<Touch*>& touches) {
-    if (Director::get().isInTransition()) return;
-    std::vector<Touch*> left;
-    for (Touch* touch : touches) {
-        const bool swallowed =
-            kind == TouchKind::Began ? offerTouch(touch) : passToClaimers(kind, touch);
-        if (!swallowed) left.push_back(touch);
-    }
-    if (left.empty()) return;
+void EventDispatcher::dispatchTouch(TouchKind kind, Touch* touch) {
+    const bool swallowed =
+        kind == TouchKind::Began ? offerTouch(touch) : passToClaimers(kind, touch);
+    if (swallowed) return;
 
     static constexpr MultiTouchListener::Callback MultiTouchListener::*kCallbacks[] = {
         &MultiTouchListener::onTouchesBegan, &MultiTouchListener::onTouchesMoved,
@@ -221,7 +216,7 @@ void EventDispatcher::dispatchTouches(TouchKind kind, const std::vector<Touch*>&
     const auto callback = kCallbacks[static_cast<int>(kind)];
     Event event;
     askAll<MultiTouchListener>(multiTouchListeners_, event, [&](MultiTouchListener& listener) {
-        if (listener.*callback) (listener.*callback)(left, &event);
+        if (listener.*callback) (listener.*callback)({touch}, &event);
         return true;
     });
 }

@@ -36,9 +36,8 @@ public:
     // All listeners have run when it returns.
     void sendCustomEvent(const std::string& name, void* data = nullptr);
 
-    // Entry points of the view. Touches are in world coordinates, kinds as in `TouchListener`.
-    enum class TouchKind { Began, Moved, Ended, Cancelled };
-    void dispatchTouches(TouchKind kind, const std::vector<Touch*>& touches);
+    // Entry points of the view and of the application.
+    void dispatchTouch(TouchKind kind, Touch* touch);
     void dispatchKey(int key, bool pressed);
 
 private:

@@ -71,7 +71,7 @@ void Director::changeScene() {
 }
 
 void Director::startTransition(Transition* transition) {
-    // Whoever holds a touch hears of its end while that still goes through.
+    // None goes on into the next scene, and none begins before the end.
     if (view_) view_->cancelTouches();
     transition_ = transition;
     outgoing_ = std::exchange(running_, transition->getIncoming());

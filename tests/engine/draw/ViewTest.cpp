@@ -1,0 +1,59 @@
+#include "engine/draw/View.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+TEST(View, FitsTheDesignIntoTheFrame) {
+    constexpr auto kShowAll = ResolutionPolicy::ShowAll, kFixedWidth = ResolutionPolicy::FixedWidth;
+    const struct {
+        Size frame;
+        ResolutionPolicy policy;
+        float scale;
+        Size reported;
+        Rect viewport;
+    } kRows[] = {
+        {{480, 854}, kShowAll, 1, {480, 854}, {0, 0, 480, 854}},
+        {{1080, 1920}, kShowAll, 2.2482f, {480, 854}, {0.42f, 0, 1079.16f, 1920}},
+        {{1080, 2340}, kFixedWidth, 2.25f, {480, 1040}, {0, 0, 1080, 2340}},
+        {{1536, 2048}, kShowAll, 2.3981f, {480, 854}, {192.45f, 0, 1151.10f, 2048}},
+    };
+    for (const auto& row : kRows) {
+        View view("", row.frame);
+        EXPECT_EQ(view.getDesignResolution(), row.frame);
+        view.setDesignResolution({480, 854}, row.policy);
+        EXPECT_NEAR(view.getScale(), row.scale, 1e-4f);
+        EXPECT_EQ(view.getDesignResolution(), row.reported);
+        EXPECT_EQ(view.getViewport(), Rect({}, row.reported));
+        const Rect viewport = view.getViewportInPixels();
+        EXPECT_NEAR(viewport.minX(), row.viewport.minX(), 0.01f);
+        EXPECT_NEAR(viewport.minY(), row.viewport.minY(), 0.01f);
+        EXPECT_NEAR(viewport.size.width, row.viewport.size.width, 0.01f);
+        EXPECT_NEAR(viewport.size.height, row.viewport.size.height, 0.01f);
+    }
+}
+
+TEST(View, KeepsItsPolicyWhenTheFrameChanges) {
+    View view("", {480, 854});
+    view.setDesignResolution({480, 854}, ResolutionPolicy::FixedWidth);
+    view.setFrameSize({960, 2000});
+    EXPECT_EQ(view.getDesignResolution(), Size(480, 1000));
+    view.setFrameSize({0, 0});  // minimised
+    EXPECT_EQ(view.getFrameSize(), Size(960, 2000));
+}
+
+TEST(View, ConvertsBetweenPixelsAndDesignUnits) {
+    View tall("", {1080, 2340});
+    tall.setDesignResolution({480, 854}, ResolutionPolicy::FixedWidth);
+    EXPECT_EQ(tall.frameToView({540, 585}), Vec2(240, 260));
+    EXPECT_EQ(tall.viewToWorld({240, 260}), Vec2(240, 780));
+
+    View wide("", {1160, 1708});
+    wide.setDesignResolution({480, 854}, ResolutionPolicy::ShowAll);
+    EXPECT_EQ(wide.frameToView({100, 0}), Vec2(0, 0));
+    EXPECT_EQ(wide.viewToFrame({480, 854}), Vec2(1060, 1708));
+}
+
+}  // namespace
