@@ -1,6 +1,6 @@
-#include "engine/draw/View.h"
-
 #include <gtest/gtest.h>
+
+#include "engine/draw/View.h"
 
 using namespace engine;
 

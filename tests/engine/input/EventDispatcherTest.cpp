@@ -1,6 +1,5 @@
-#include "engine/input/EventDispatcher.h"
-
 #include "engine/draw/View.h"
+#include "engine/input/EventDispatcher.h"
 #include "engine/scene/Transition.h"
 #include "tests/support/LiveScene.h"
 
@@ -216,7 +215,9 @@ TEST_F(EventDispatcherTest, NoTouchesAndKeysDuringATransition) {
 TEST_F(EventDispatcherTest, KeysGoToTheTopmostNodeFirst) {
     const auto add = [this](Node* node, char letter) {
         KeyListener* listener = KeyListener::create();
-        listener->onKeyPressed = [=](int key, Event*) { log += letter + std::to_string(key) + "+"; };
+        listener->onKeyPressed = [=](int key, Event*) {
+            log += letter + std::to_string(key) + "+";
+        };
         listener->onKeyReleased = [=](int key, Event* event) {
             log += letter + std::to_string(key) + "-";
             if (key == key::kBack) event->stopPropagation();
