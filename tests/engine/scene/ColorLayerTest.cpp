@@ -1,5 +1,4 @@
 #include "engine/scene/ColorLayer.h"
-
 #include "tests/support/Stage.h"
 
 using namespace engine;
