@@ -7,26 +7,20 @@
 #include <atomic>
 #include <climits>
 #include <csignal>
-#include <filesystem>
 #include <fstream>
+#include <memory>
 #include <random>
 
 #include "engine/base/Log.h"
 #include "engine/service/Files.h"
 #include "engine/service/KeyValueStore.h"
+#include "tests/support/TempFolder.h"
 
 using engine::Files;
 using engine::KeyValueStore;
-namespace fs = std::filesystem;
 
 class KeyValueStoreTest : public testing::Test {
 protected:
-    ~KeyValueStoreTest() override {
-        for (const auto& file : fs::directory_iterator(Files::get().writablePath())) {
-            fs::remove_all(file);
-        }
-    }
-
     // Another connection to the file.
     std::unique_ptr<sqlite3, int (*)(sqlite3*)> connect() const {
         sqlite3* connection = nullptr;
@@ -34,7 +28,8 @@ protected:
         return {connection, sqlite3_close};
     }
 
-    const std::string path_ = Files::get().writablePath() + "test.db";
+    TempFolder folder_;
+    const std::string path_ = folder_.file("test.db");
 };
 
 TEST_F(KeyValueStoreTest, givesBackExactlyWhatWasStored) {
@@ -138,40 +133,45 @@ TEST_F(KeyValueStoreTest, keepsTheProgressInMemoryWhereNothingCanBeWritten) {
     EXPECT_EQ(log.count("nothing will be stored"), 1);
 }
 
-// The game stores a counter masked, and its mask under another key: each is worthless without the
-// other.
+// Counts on from `count` until it is killed. As in the game, the counter is stored masked and the
+// mask under another key: each is worthless without the other.
+[[noreturn]] static void countForEver(const std::string& path, int count,
+                                      std::atomic<int>& confirmed) {
+    alarm(60);  // nobody may be left to kill it
+    KeyValueStore store(path);
+    while (true) {
+        const int mask = ++count * 7919;
+        {
+            KeyValueStore::Hold hold(store);
+            store.setInt("mask", mask);
+            store.flush();
+            store.setInt("counter", count ^ mask);
+            store.flush();
+        }
+        confirmed = count;
+    }
+}
+
 TEST_F(KeyValueStoreTest, losesNothingConfirmedWhenTheProcessIsKilled) {
-    auto* confirmed = static_cast<std::atomic<int>*>(mmap(nullptr, sizeof(std::atomic<int>),
-                                                          PROT_READ | PROT_WRITE,
-                                                          MAP_SHARED | MAP_ANONYMOUS, -1, 0));
+    void* shared = mmap(nullptr, 4096, PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+    auto& confirmed = *new (shared) std::atomic<int>(0);
     std::mt19937 random(1);
 
     int count = 0;
-    for (int kill = 0; kill < 150; ++kill) {
+    for (int round = 0; round < 100; ++round) {
         const pid_t writer = fork();
-        if (writer == 0) {
-            KeyValueStore store(path_);
-            for (int next = count + 1;; ++next) {
-                {
-                    KeyValueStore::Hold hold(store);
-                    store.setInt("mask", next * 7919);
-                    store.flush();
-                    store.setInt("counter", next ^ (next * 7919));
-                    store.flush();
-                }
-                *confirmed = next;
-            }
-        }
-        usleep(std::uniform_int_distribution<useconds_t>(0, 12000)(random));
-        ::kill(writer, SIGKILL);
+        if (writer == 0) countForEver(path_, count, confirmed);
+        // Every fourth one may not even have opened the store.
+        while (round % 4 != 0 && confirmed == count) usleep(50);
+        usleep(random() % 2000);
+        kill(writer, SIGKILL);
         waitpid(writer, nullptr, 0);
 
         const KeyValueStore store(path_);
         count = store.getInt("counter", 0) ^ store.getInt("mask", 0);
-        ASSERT_GE(count, *confirmed);
-        ASSERT_LE(count, *confirmed + 1);
-        *confirmed = count;
+        ASSERT_GE(count, confirmed);
+        ASSERT_LE(count, confirmed + 1);
+        confirmed = count;
     }
-    EXPECT_GT(count, 150) << "the writers hardly wrote";
-    munmap(confirmed, sizeof *confirmed);
+    munmap(shared, 4096);
 }

@@ -1,0 +1,65 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <unordered_map>
+
+namespace engine {
+
+class HttpClient;
+class HttpWorker;
+
+struct HttpResponse {
+    bool succeeded = false;  // the answer is complete and its status is 200 to 299
+    int statusCode = 0;      // 0 without a complete answer
+    std::string body;
+    std::string errorText;  // why it did not succeed
+    std::string tag;        // the request's
+
+    // As much of the body as a log line should have.
+    std::string textForLog() const { return body.substr(0, 1000); }
+};
+
+struct HttpRequest {
+    enum class Method { Get, Post };
+
+    std::string address;  // http or https
+    Method method = Method::Get;
+    std::string body;  // sent as it is, under the type of an encoded form; only with Post
+    std::string tag;
+    // Called once, in a later frame; the response is never null. What asked may be gone by then.
+    std::function<void(HttpClient* client, HttpResponse* response)> handler;
+};
+
+// Sends requests side by side, without retries. Main thread only.
+class HttpClient {
+public:
+    static HttpClient& get();
+
+    HttpClient();
+    ~HttpClient();
+    HttpClient(const HttpClient&) = delete;
+    HttpClient& operator=(const HttpClient&) = delete;
+
+    void send(HttpRequest request);
+
+    // How long a connection may take, for every request that is sent from now on.
+    void setConnectTimeout(int seconds) { connectTimeout_ = seconds; }
+
+    // Aborts what is under way without calling its handlers, and sends nothing any more.
+    void shutDown();
+
+private:
+    // The handlers stay on this thread, because what they hold is counted without locks.
+    using Handlers = std::unordered_map<int, decltype(HttpRequest::handler)>;
+
+    void deliver(int id, HttpResponse& response);
+
+    std::shared_ptr<Handlers> handlers_;
+    std::unique_ptr<HttpWorker> worker_;
+    int lastId_ = 0;
+    int connectTimeout_ = 30;
+};
+
+}  // namespace engine

@@ -1,0 +1,148 @@
+#include "engine/service/HttpWorker.h"
+
+#include <curl/curl.h>
+
+#include <algorithm>
+#include <utility>
+
+namespace engine {
+
+namespace {
+
+// Addresses of pictures come from other players, so an answer may be anything.
+constexpr size_t kLargestBody = 16 << 20;
+constexpr long kTotalTimeout = 60;
+
+}  // namespace
+
+class HttpWorker::Transfer {
+public:
+    Transfer(HttpRequest request, int connectTimeout, std::function<void(HttpResponse)> whenDone)
+        : request_(std::move(request)), whenDone_(std::move(whenDone)) {
+        response_.tag = std::move(request_.tag);
+        set(CURLOPT_URL, request_.address.c_str());
+        set(CURLOPT_PROTOCOLS_STR, "http,https");
+        set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+        set(CURLOPT_FOLLOWLOCATION, 1L);
+        set(CURLOPT_MAXREDIRS, 10L);
+        set(CURLOPT_CONNECTTIMEOUT, static_cast<long>(connectTimeout));
+        set(CURLOPT_TIMEOUT, kTotalTimeout);
+        set(CURLOPT_NOSIGNAL, 1L);
+        set(CURLOPT_QUICK_EXIT, 1L);  // an abort does not wait for a name look-up
+        set(CURLOPT_ERRORBUFFER, errorText_);
+        set(CURLOPT_WRITEFUNCTION, &Transfer::receive);
+        set(CURLOPT_WRITEDATA, this);
+        set(CURLOPT_HTTPHEADER, headers_);
+        if (request_.method == HttpRequest::Method::Post) {
+            set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request_.body.size()));
+            set(CURLOPT_POSTFIELDS, request_.body.data());
+        }
+    }
+    ~Transfer() {
+        curl_easy_cleanup(handle_);
+        curl_slist_free_all(headers_);
+    }
+    Transfer(const Transfer&) = delete;
+    Transfer& operator=(const Transfer&) = delete;
+
+    CURL* handle() const { return handle_; }
+
+    void finish(CURLcode result) {
+        if (result == CURLE_OK) {
+            long status = 0;
+            curl_easy_getinfo(handle_, CURLINFO_RESPONSE_CODE, &status);
+            response_.statusCode = static_cast<int>(status);
+            response_.succeeded = status >= 200 && status < 300;
+            if (!response_.succeeded) response_.errorText = "status " + std::to_string(status);
+        } else {
+            // Half an answer is none.
+            response_.body.clear();
+            response_.errorText = *errorText_ ? errorText_ : curl_easy_strerror(result);
+        }
+        whenDone_(std::move(response_));
+    }
+
+private:
+    template <class T>
+    void set(CURLoption option, T value) {
+        curl_easy_setopt(handle_, option, value);
+    }
+
+    // Taking less than everything ends the transfer with an error.
+    static size_t receive(const char* bytes, size_t, size_t count, Transfer* transfer) {
+        std::string& body = transfer->response_.body;
+        if (body.size() + count > kLargestBody) return 0;
+        body.append(bytes, count);
+        return count;
+    }
+
+    CURL* handle_ = curl_easy_init();
+    // Larger bodies would wait for a server's consent that many servers never give.
+    curl_slist* headers_ = curl_slist_append(nullptr, "Expect:");
+    HttpRequest request_;
+    HttpResponse response_;
+    std::function<void(HttpResponse)> whenDone_;
+    char errorText_[CURL_ERROR_SIZE] = "";
+};
+
+HttpWorker::HttpWorker() {
+    curl_global_init(CURL_GLOBAL_DEFAULT);
+    multi_ = curl_multi_init();
+    thread_ = std::thread([this] { run(); });
+}
+
+HttpWorker::~HttpWorker() {
+    {
+        std::lock_guard<std::mutex> lock(mutex_);
+        ending_ = true;
+    }
+    curl_multi_wakeup(multi_);
+    thread_.join();
+    for (const auto& transfer : running_) curl_multi_remove_handle(multi_, transfer->handle());
+    running_.clear();
+    curl_multi_cleanup(multi_);
+}
+
+void HttpWorker::start(HttpRequest request, int connectTimeout,
+                       std::function<void(HttpResponse)> whenDone) {
+    auto transfer =
+        std::make_unique<Transfer>(std::move(request), connectTimeout, std::move(whenDone));
+    {
+        std::lock_guard<std::mutex> lock(mutex_);
+        waiting_.push_back(std::move(transfer));
+    }
+    curl_multi_wakeup(multi_);
+}
+
+void HttpWorker::run() {
+    while (true) {
+        {
+            std::lock_guard<std::mutex> lock(mutex_);
+            if (ending_) return;
+            for (auto& transfer : waiting_) {
+                curl_multi_add_handle(multi_, transfer->handle());
+                running_.push_back(std::move(transfer));
+            }
+            waiting_.clear();
+        }
+        int count = 0;
+        curl_multi_perform(multi_, &count);
+        finishTransfers();
+        curl_multi_poll(multi_, nullptr, 0, 60000, nullptr);
+    }
+}
+
+void HttpWorker::finishTransfers() {
+    int left = 0;
+    while (const CURLMsg* message = curl_multi_info_read(multi_, &left)) {
+        const CURLcode result = message->data.result;
+        const auto done = std::find_if(
+            running_.begin(), running_.end(),
+            [message](const auto& transfer) { return transfer->handle() == message->easy_handle; });
+        curl_multi_remove_handle(multi_, message->easy_handle);
+        (*done)->finish(result);
+        running_.erase(done);
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,151 @@
+#include <gtest/gtest.h>
+
+#include <atomic>
+#include <condition_variable>
+#include <future>
+#include <mutex>
+
+#include "engine/service/HttpClient.h"
+#include "tests/support/HttpServer.h"
+#include "tests/support/StepUntil.h"
+
+using engine::HttpClient;
+using engine::HttpRequest;
+using engine::HttpResponse;
+using Request = HttpServer::Request;
+
+namespace {
+
+constexpr auto kGet = HttpRequest::Method::Get;
+constexpr auto kPost = HttpRequest::Method::Post;
+
+HttpResponse ask(HttpClient& client, HttpRequest request) {
+    HttpResponse answer;
+    bool answered = false;
+    request.handler = [&](HttpClient* from, HttpResponse* response) {
+        EXPECT_EQ(from, &client);
+        answer = *response;
+        answered = true;
+    };
+    client.send(std::move(request));
+    EXPECT_FALSE(answered) << "the handler ran inside the call";
+    EXPECT_TRUE(stepUntil([&] { return answered; }));
+    return answer;
+}
+
+}  // namespace
+
+TEST(HttpClient, sendsBodiesAsTheyAre) {
+    Request seen;
+    HttpServer server([&](const Request& request) {
+        seen = request;
+        return HttpServer::answer("ok");
+    });
+    HttpClient client;
+    const std::string large(2000000, '&');
+    for (const std::string& body :
+         {std::string("a=b c%&d={\"x\":1}\0é", 20), std::string(), large}) {
+        const HttpResponse response =
+            ask(client, {server.address() + "x?y=1", kPost, body, "tag", {}});
+        EXPECT_TRUE(response.succeeded);
+        EXPECT_EQ(response.statusCode, 200);
+        EXPECT_EQ(response.body, "ok");
+        EXPECT_EQ(response.errorText, "");
+        EXPECT_EQ(response.tag, "tag");
+
+        EXPECT_EQ(seen.line, "POST /x?y=1 HTTP/1.1");
+        EXPECT_TRUE(seen.body == body);
+        const std::string length = "Content-Length: " + std::to_string(body.size()) + "\r\n";
+        EXPECT_NE(seen.headers.find(length), std::string::npos);
+        EXPECT_NE(seen.headers.find("application/x-www-form-urlencoded"), std::string::npos);
+        EXPECT_EQ(seen.headers.find("Expect"), std::string::npos);
+    }
+}
+
+TEST(HttpClient, tellsHowARequestEnded) {
+    HttpServer server([&](const Request& request) -> std::string {
+        const std::string path = request.line.substr(4, request.line.find(' ', 4) - 4);
+        if (path == "/bytes") return HttpServer::answer(std::string("\x89PNG\0\n", 6));
+        if (path == "/missing") return HttpServer::answer("no such page", "404 Not Found");
+        if (path == "/moved") return HttpServer::answer("", "302 Found", "Location: /bytes\r\n");
+        if (path == "/file") {
+            return HttpServer::answer("", "302 Found", "Location: file:///etc/hostname\r\n");
+        }
+        if (path == "/large") return HttpServer::answer(std::string((16 << 20) + 1, 'x'));
+        if (path == "/cut") return HttpServer::answer("17000").substr(0, 60);
+        return "";
+    });
+    const std::string base = server.address();
+    struct Case {
+        std::string address;
+        int statusCode;
+        std::string body;
+    };
+    const Case cases[] = {
+        {base + "bytes", 200, std::string("\x89PNG\0\n", 6)},
+        {base + "missing", 404, "no such page"},
+        {base + "moved", 200, std::string("\x89PNG\0\n", 6)},
+        {base + "file", 0, ""},
+        {base + "large", 0, ""},
+        {base + "cut", 0, ""},
+        {base + "nothing", 0, ""},
+        {"http://127.0.0.1:1/", 0, ""},
+        {"file:///etc/hostname", 0, ""},
+        {"", 0, ""},
+    };
+    HttpClient client;
+    for (const Case& c : cases) {
+        const HttpResponse response = ask(client, {c.address, kGet, "", "", {}});
+        EXPECT_EQ(response.statusCode, c.statusCode) << c.address;
+        EXPECT_EQ(response.body, c.body) << c.address;
+        EXPECT_EQ(response.succeeded, c.statusCode == 200) << c.address;
+        EXPECT_EQ(response.errorText.empty(), response.succeeded) << c.address;
+    }
+}
+
+TEST(HttpClient, carriesOutRequestsSideBySide) {
+    constexpr int kCount = 20;
+    std::mutex mutex;
+    std::condition_variable changed;
+    int arrived = 0;
+    // Nobody is answered before all have come.
+    HttpServer server([&](const Request&) {
+        std::unique_lock<std::mutex> lock(mutex);
+        ++arrived;
+        changed.notify_all();
+        changed.wait_for(lock, std::chrono::seconds(20), [&] { return arrived == kCount; });
+        return HttpServer::answer("");
+    });
+    HttpClient client;
+    int answered = 0;
+    for (int i = 0; i < kCount; ++i) {
+        client.send({server.address(), kGet, "", "", [&](HttpClient*, HttpResponse* response) {
+                         answered += response->succeeded;
+                     }});
+    }
+    client.send({server.address() + "nobody waits", kGet, "", "", {}});
+    EXPECT_TRUE(stepUntil([&] { return answered == kCount; }));
+}
+
+TEST(HttpClient, abortsAtTheEndWithoutCallingHandlers) {
+    std::atomic<int> arrived{0};
+    std::promise<void> end;
+    HttpServer server([&](const Request& request) {
+        ++arrived;
+        if (request.line.find("slow") != std::string::npos) end.get_future().wait();
+        return HttpServer::answer("");
+    });
+    HttpClient client;
+    auto held = std::make_shared<int>();
+    const auto handler = [held](HttpClient*, HttpResponse*) { ADD_FAILURE(); };
+    client.send({server.address() + "slow", kGet, "", "", handler});
+    client.send({server.address(), kGet, "", "", handler});
+    while (arrived < 2) std::this_thread::yield();
+
+    client.shutDown();
+    client.send({server.address(), kGet, "", "", {}});
+    engine::Director::get().step(1 / 60.0f);
+    EXPECT_EQ(held.use_count(), 2) << "handlers go with the client";
+    EXPECT_EQ(arrived, 2);
+    end.set_value();
+}
