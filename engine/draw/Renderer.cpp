@@ -251,36 +251,49 @@ void Renderer::draw(const Layer& layer) {
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(layer.indices.size() * sizeof(uint16_t)),
                  layer.indices.data(), GL_STREAM_DRAW);
 
-    bool bound = false;
-    size_t segment = 0;
+    constexpr size_t kNone = SIZE_MAX;
+    size_t segment = kNone;  // that is bound
+    resetState();
     for (const Batch& batch : layer.batches) {
         if (batch.custom) {
-            runCustom(batch.custom);
-            bound = false;
+            if (segment != kNone) resetState();
+            batch.custom();
+            resetState();
+            segment = kNone;
             continue;
         }
-        if (!bound || segment != batch.segment) bindVertices(batch.segment);
-        bound = true;
+        if (segment != batch.segment) bindVertices(batch.segment);
         segment = batch.segment;
         drawTriangles(batch);
     }
 }
 
-void Renderer::bindVertices(size_t firstVertex) {
+// From whatever state somebody left.
+void Renderer::resetState() {
     if (const VertexArrays* arrays = getVertexArrays()) arrays->bind(0);
-    glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer_);
-    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer_);
-    const auto attribute = [&](GLuint number, GLint count, GLenum type, GLboolean normalized,
-                               size_t offset) {
-        glEnableVertexAttribArray(number);
-        glVertexAttribPointer(number, count, type, normalized, sizeof(Vertex),
-                              reinterpret_cast<const void*>(firstVertex * sizeof(Vertex) + offset));
-    };
-    attribute(GLProgram::kPosition, 3, GL_FLOAT, GL_FALSE, offsetof(Vertex, x));
-    attribute(GLProgram::kColor, 4, GL_UNSIGNED_BYTE, GL_TRUE, offsetof(Vertex, color));
-    attribute(GLProgram::kTexCoord, 2, GL_FLOAT, GL_FALSE, offsetof(Vertex, u));
+    glBindBuffer(GL_ARRAY_BUFFER, 0);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, 0);
+    glEnableVertexAttribArray(GLProgram::kPosition);
+    glEnableVertexAttribArray(GLProgram::kColor);
+    glEnableVertexAttribArray(GLProgram::kTexCoord);
+    glDisableVertexAttribArray(GLProgram::kColor2);
     glActiveTexture(GL_TEXTURE0);
     glEnable(GL_BLEND);
+    depthTest_ ? glEnable(GL_DEPTH_TEST) : glDisable(GL_DEPTH_TEST);
+    glDepthFunc(GL_LEQUAL);
+}
+
+void Renderer::bindVertices(size_t firstVertex) {
+    glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer_);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer_);
+    const auto point = [&](GLuint attribute, GLint count, GLenum type, size_t offset) {
+        offset += firstVertex * sizeof(Vertex);
+        glVertexAttribPointer(attribute, count, type, GL_TRUE, sizeof(Vertex),
+                              reinterpret_cast<const void*>(offset));
+    };
+    point(GLProgram::kPosition, 3, GL_FLOAT, offsetof(Vertex, x));
+    point(GLProgram::kColor, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, color));
+    point(GLProgram::kTexCoord, 2, GL_FLOAT, offsetof(Vertex, u));
 }
 
 void Renderer::drawTriangles(const Batch& batch) {
@@ -288,17 +301,13 @@ void Renderer::drawTriangles(const Batch& batch) {
     (state ? state : defaultState_.get())->apply(projection_);
     const Texture* texture = batch.material.texture;
     glBindTexture(GL_TEXTURE_2D, (texture ? texture : white_.get())->getName());
-    glBlendFunc(batch.material.blend.src, batch.material.blend.dst);
+    // Alpha itself is covered, not weighted: the window has to stay opaque.
+    const BlendFunc blend = batch.material.blend;
+    glBlendFuncSeparate(blend.src, blend.dst, blend.src == GL_SRC_ALPHA ? GL_ONE : blend.src,
+                        blend.dst);
     glDrawElements(GL_TRIANGLES, GLsizei(batch.indexCount), GL_UNSIGNED_SHORT,
                    reinterpret_cast<const void*>(batch.firstIndex * sizeof(uint16_t)));
     ++pictures_[depth_ - 1]->drawCalls;
-}
-
-void Renderer::runCustom(const std::function<void()>& function) {
-    if (const VertexArrays* arrays = getVertexArrays()) arrays->bind(0);
-    glBindBuffer(GL_ARRAY_BUFFER, 0);
-    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, 0);
-    function();
 }
 
 Image readPixels(int width, int height) {

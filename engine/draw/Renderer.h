@@ -56,8 +56,9 @@ public:
     void addTriangles(float globalZ, const Material& material, const Vertex* vertices,
                       int vertexCount, const uint16_t* indices, int indexCount,
                       const Transform& transform);
-    // A function that calls the GL itself. No buffer is bound when it starts, and afterwards
-    // nothing is assumed about program, blending, textures, buffers and attributes.
+    // A function that calls the GL itself. When it starts no buffer is bound, blending is on and
+    // the attributes of `Vertex` are enabled; afterwards nothing is assumed about programs,
+    // blending, textures, buffers and attributes.
     void addCustom(float globalZ, std::function<void()> function);
 
     // The matrix from world space to clip space, for shaders; column-major.
@@ -81,6 +82,8 @@ public:
     const Target& getTarget() const;
     // The whole target, borders included.
     void clear(Color4F color);
+    // Off by default. Everything lies at the same depth, and what is drawn later still wins.
+    void setDepthTest(bool on) { depthTest_ = on; }
 
     // Of the last finished picture of the window.
     int getDrawCalls() const { return drawCalls_; }
@@ -97,7 +100,7 @@ private:
     void useTarget();
     void draw(const Layer& layer);
     void drawTriangles(const Batch& batch);
-    void runCustom(const std::function<void()>& function);
+    void resetState();
     void bindVertices(size_t firstVertex);
     void useDefaults();
 
@@ -106,6 +109,7 @@ private:
     Layer* lastLayer_ = nullptr;
     float projection_[16] = {};
     Rect visible_;
+    bool depthTest_ = false;
     int drawCalls_ = 0;
     unsigned vertexBuffer_ = 0;
     unsigned indexBuffer_ = 0;

@@ -132,6 +132,12 @@ void Sprite::setFlippedY(bool flipped) {
     layOut();
 }
 
+void Sprite::setTextureWrap(Wrap horizontal, Wrap vertical, Color4B border) {
+    Color4F color(border);
+    if (opacityModifiesColor_) color = {color.r * color.a, color.g * color.a, color.b * color.a, color.a};
+    wrapState_ = createWrapState(horizontal, vertical, color);
+}
+
 void Sprite::layOut() {
     const Vec2 offset(flippedX_ ? -offset_.x : offset_.x, flippedY_ ? -offset_.y : offset_.y);
     place_ = {offset.x + (untrimmedSize_.width - rect_.size.width) / 2,
@@ -177,8 +183,9 @@ void Sprite::draw(Renderer* renderer, const Transform& transform, uint32_t) {
         tint.b = uint8_t(color.b * opacity / 255);
     }
 
-    Quad& quad = *renderer->addQuads(getEffectiveGlobalZOrder(),
-                                     {texture_.get(), getGLProgramState(), blend_}, 1);
+    GLProgramState* state = getGLProgramState() ? getGLProgramState() : wrapState_.get();
+    Quad& quad =
+        *renderer->addQuads(getEffectiveGlobalZOrder(), {texture_.get(), state, blend_}, 1);
     const auto set = [&](Vertex& vertex, float x, float y, Vec2 corner) {
         const Vec2 place = transform.apply(Vec2(x, y));
         vertex = {place.x, place.y, 0, tint, corner.x, corner.y};

@@ -4,9 +4,12 @@
 
 #include "engine/draw/Renderer.h"
 #include "engine/draw/SpriteFrame.h"
+#include "engine/draw/TextureWrap.h"
 #include "engine/scene/Node.h"
 
 namespace engine {
+
+class SpriteBatchNode;
 
 // A picture, or a part of one. Its anchor is its centre.
 class Sprite : public Node {
@@ -39,6 +42,7 @@ public:
     virtual void setTextureRect(const Rect& rect, bool rotated, Size untrimmedSize);
     void setTextureRect(const Rect& rect) { setTextureRect(rect, false, rect.size); }
     const Rect& getTextureRect() const { return rect_; }
+    Size getUntrimmedSize() const { return untrimmedSize_; }
     bool isTextureRectRotated() const { return rotated_; }
     virtual void setSpriteFrame(SpriteFrame* frame);
     bool setSpriteFrame(const std::string& name);
@@ -56,6 +60,13 @@ public:
     void setOpacityModifyRGB(bool modify) override { opacityModifiesColor_ = modify; }
     bool isOpacityModifyRGB() const override { return opacityModifiesColor_; }
 
+    // How the picture goes on when the rectangle is larger than the texture. A program state that
+    // somebody sets comes before it.
+    void setTextureWrap(Wrap horizontal, Wrap vertical, Color4B border = {0, 0, 0, 0});
+
+    // Sprites belong to no batch anyway, because the renderer joins neighbours by itself.
+    void setBatchNode(SpriteBatchNode*) {}
+
     void draw(Renderer* renderer, const Transform& transform, uint32_t flags) override;
 
 private:
@@ -66,6 +77,7 @@ private:
     Rect rect_;
     Size untrimmedSize_;
     Vec2 offset_;  // of a trimmed frame's centre
+    RefPtr<GLProgramState> wrapState_;
     BlendFunc blend_;
     bool rotated_ = false;
     bool flippedX_ = false;

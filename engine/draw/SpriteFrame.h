@@ -2,6 +2,7 @@
 
 #include <string>
 #include <unordered_map>
+#include <unordered_set>
 
 #include "engine/draw/Texture.h"
 
@@ -40,7 +41,7 @@ class SpriteFrameCache {
 public:
     static SpriteFrameCache& get();
 
-    // Reads an atlas list (XML property list). False when it or its picture is missing.
+    // Reads an atlas list (XML property list), once. False when it or its picture is missing.
     bool addSpriteFramesWithFile(const std::string& plist);
     void addSpriteFrame(SpriteFrame* frame, const std::string& name);
     SpriteFrame* getSpriteFrameByName(const std::string& name) const;
@@ -49,6 +50,7 @@ public:
 private:
     SpriteFrameCache() = default;
     std::unordered_map<std::string, RefPtr<SpriteFrame>> frames_;
+    std::unordered_set<std::string> lists_;
 };
 
 }  // namespace engine

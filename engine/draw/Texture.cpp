@@ -5,6 +5,8 @@
 #include <cmath>
 #include <cstring>
 
+#include "engine/base/Log.h"
+
 namespace engine {
 
 namespace {
@@ -158,7 +160,11 @@ TextureCache& TextureCache::get() {
 Texture* TextureCache::addImage(const std::string& path) {
     if (Texture* known = getTextureForKey(path)) return known;
     Texture* texture = Texture::createFromFile(path);
-    if (texture) textures_[path] = texture;
+    if (texture) {
+        textures_[path] = texture;
+    } else {
+        log("no picture in %s", path.c_str());
+    }
     return texture;
 }
 

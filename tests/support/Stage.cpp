@@ -1,5 +1,7 @@
 #include "tests/support/Stage.h"
 
+#include <memory>
+
 #include "engine/app/Window.h"
 #include "engine/scene/Director.h"
 
@@ -7,17 +9,21 @@ using namespace engine;
 
 namespace {
 
-// One for all tests of the process, because a context takes longer than most tests.
-Window& window() {
+std::unique_ptr<Window> openWindow() {
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
-    static auto* instance = new Window("Stage", {480, 854});
+    return std::make_unique<Window>("Stage", Size(480, 854));
+}
+
+// One for all tests of the process, because a context takes longer than most tests.
+std::unique_ptr<Window>& window() {
+    static auto* instance = new std::unique_ptr<Window>(openWindow());
     return *instance;
 }
 
 }  // namespace
 
 Stage::Stage(Size pixels) : view("Stage", pixels) {
-    window().setSize(pixels);
+    window()->setSize(pixels);
     view.setDesignResolution({480, 854}, ResolutionPolicy::ShowAll);
     Director::get().setView(&view);
     scene = Scene::create();
@@ -36,7 +42,7 @@ void Stage::frames(int count) {
 }
 
 Image Stage::picture() const {
-    return window().readPicture();
+    return window()->readPicture();
 }
 
 Color4B Stage::pixel(float x, float y) const {
@@ -49,8 +55,38 @@ Color4B Stage::pixel(float x, float y) const {
 }
 
 void Stage::setWindowSize(Size pixels) {
-    window().setSize(pixels);
+    window()->setSize(pixels);
     view.setFrameSize(pixels);
+}
+
+void Stage::loseGLContext() {
+    window() = nullptr;
+    window() = openWindow();
+}
+
+Image plainPicture(Color4B color, int width, int height) {
+    Image image;
+    image.width = width;
+    image.height = height;
+    for (int i = 0; i < width * height; ++i) {
+        for (uint8_t channel : {color.r, color.g, color.b, color.a}) image.pixels.push_back(channel);
+    }
+    return image;
+}
+
+Image fourColours(int width, int height) {
+    Image image = plainPicture(kWhite, width, height);
+    for (int y = 0; y < height; ++y) {
+        for (int x = 0; x < width; ++x) {
+            const bool left = x < width / 2, above = y < height / 2;
+            const Color4B c = above ? (left ? kRed : kGreen) : (left ? kBlue : kWhite);
+            uint8_t* pixel = &image.pixels[(size_t(y) * width + x) * 4];
+            pixel[0] = c.r;
+            pixel[1] = c.g;
+            pixel[2] = c.b;
+        }
+    }
+    return image;
 }
 
 testing::AssertionResult isNear(Color4B actual, Color4B expected, int tolerance) {

@@ -22,10 +22,19 @@ protected:
     engine::Color4B pixel(float x, float y) const;
 
     void setWindowSize(engine::Size pixels);
+    // As a phone does it when it needed the memory.
+    void loseGLContext();
 
     engine::View view;
     engine::RefPtr<engine::Scene> scene;
 };
+
+constexpr engine::Color4B kRed(255, 0, 0, 255), kGreen(0, 255, 0, 255), kBlue(0, 0, 255, 255),
+    kWhite(255, 255, 255, 255), kBlack(0, 0, 0, 255), kClear(0, 0, 0, 0);
+
+engine::Image plainPicture(engine::Color4B color, int width, int height);
+// Four equal parts: red and green above, blue and white below.
+engine::Image fourColours(int width, int height);
 
 // How two colours compare when blending and scaling have rounded.
 testing::AssertionResult isNear(engine::Color4B actual, engine::Color4B expected,

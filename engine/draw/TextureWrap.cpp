@@ -1,0 +1,52 @@
+#include "engine/draw/TextureWrap.h"
+
+#include "engine/draw/GLProgram.h"
+
+namespace engine {
+
+namespace {
+
+constexpr const char* kName = "TextureWrap";
+
+// The modes are the numbers of the enumeration.
+constexpr const char* kFragmentText = R"(
+#ifdef GL_FRAGMENT_PRECISION_HIGH
+precision highp float;
+#else
+precision mediump float;
+#endif
+uniform sampler2D u_texture;
+uniform vec2 u_modes;
+uniform vec4 u_border;
+varying lowp vec4 v_color;
+varying vec2 v_texCoord;
+
+float wrapped(float place, float mode) {
+    if (mode < 0.5) return fract(place);
+    if (mode < 1.5) return 1.0 - abs(mod(place, 2.0) - 1.0);
+    return clamp(place, 0.0, 1.0);
+}
+
+void main() {
+    vec2 place = vec2(wrapped(v_texCoord.x, u_modes.x), wrapped(v_texCoord.y, u_modes.y));
+    bvec2 outside = bvec2(u_modes.x > 2.5 && place.x != v_texCoord.x,
+                          u_modes.y > 2.5 && place.y != v_texCoord.y);
+    gl_FragColor = (any(outside) ? u_border : texture2D(u_texture, place)) * v_color;
+}
+)";
+
+}  // namespace
+
+GLProgramState* createWrapState(Wrap horizontal, Wrap vertical, Color4F border) {
+    if (!GLProgram::getByName(kName)) {
+        const char* vertexText = GLProgram::vertexTextOf(GLProgram::kPositionTextureColorNoMvp);
+        GLProgram::addByName(kName, GLProgram::create(vertexText, kFragmentText));
+    }
+    GLProgramState* state = GLProgramState::create(GLProgram::getByName(kName));
+    if (!state) return nullptr;
+    state->setUniformVec2("u_modes", {float(horizontal), float(vertical)});
+    state->setUniformVec4("u_border", border.r, border.g, border.b, border.a);
+    return state;
+}
+
+}  // namespace engine
