@@ -134,7 +134,8 @@ void Sprite::setFlippedY(bool flipped) {
 
 void Sprite::setTextureWrap(Wrap horizontal, Wrap vertical, Color4B border) {
     Color4F color(border);
-    if (opacityModifiesColor_) color = {color.r * color.a, color.g * color.a, color.b * color.a, color.a};
+    if (opacityModifiesColor_)
+        color = {color.r * color.a, color.g * color.a, color.b * color.a, color.a};
     wrapState_ = createWrapState(horizontal, vertical, color);
 }
 

@@ -108,8 +108,8 @@ bool SpriteFrameCache::addSpriteFramesWithFile(const std::string& plist) {
         log("no sprite frames in %s", plist.c_str());
         return false;
     }
-    Texture* texture = TextureCache::get().addImage(
-        pictureOf(plist, metadata["textureFileName"].asString()));
+    Texture* texture =
+        TextureCache::get().addImage(pictureOf(plist, metadata["textureFileName"].asString()));
     if (!texture) return false;
     for (const Value::Member& entry : list["frames"].members()) {
         addSpriteFrame(readFrame(entry.value, format, texture), entry.name);

@@ -69,7 +69,8 @@ Image plainPicture(Color4B color, int width, int height) {
     image.width = width;
     image.height = height;
     for (int i = 0; i < width * height; ++i) {
-        for (uint8_t channel : {color.r, color.g, color.b, color.a}) image.pixels.push_back(channel);
+        for (uint8_t channel : {color.r, color.g, color.b, color.a})
+            image.pixels.push_back(channel);
     }
     return image;
 }

@@ -1,8 +1,7 @@
-#include "engine/draw/GLProgram.h"
-
 #include <GLES2/gl2.h>
 
 #include "engine/base/Log.h"
+#include "engine/draw/GLProgram.h"
 #include "engine/draw/Sprite.h"
 #include "tests/support/Stage.h"
 
@@ -43,8 +42,14 @@ TEST_F(GLProgramTest, EveryKindOfUniformReachesTheShader) {
     } rows[] = {
         {"int u", "0.0, float(u) * 0.5, 0.0", [](auto* state) { state->setUniformInt("u", 2); }},
         {"float u", "0.0, u, 0.0", [](auto* state) { state->setUniformFloat("u", 1); }},
-        {"vec2 u", "u, 0.0", [](auto* state) { state->setUniformVec2("u", {0, 1}); }},
-        {"vec3 u", "u", [](auto* state) { state->setUniformVec3("u", {0, 1, 0}); }},
+        {"vec2 u", "u, 0.0",
+         [](auto* state) {
+             state->setUniformVec2("u", {0, 1});
+         }},
+        {"vec3 u", "u",
+         [](auto* state) {
+             state->setUniformVec3("u", {0, 1, 0});
+         }},
         {"vec4 u", "u.rgb * u.a", [](auto* state) { state->setUniformVec4("u", 0, 2, 0, 0.5f); }},
         {"mat4 u", "0.0, u[1][1], 0.0", [&](auto* state) { state->setUniformMat4("u", matrix); }},
         {"sampler2D u", "texture2D(u, vec2(0.5)).rgb",

@@ -1,7 +1,6 @@
-#include "engine/draw/Renderer.h"
-
 #include <GLES2/gl2.h>
 
+#include "engine/draw/Renderer.h"
 #include "engine/draw/Sprite.h"
 #include "engine/input/EventDispatcher.h"
 #include "engine/scene/Director.h"
@@ -48,7 +47,7 @@ TEST_F(RendererTest, TheWindowHasAStencilAndNoMultisampling) {
     const struct {
         GLenum name;
         GLint value;
-    } rows[] = {{GL_RED_BITS, 8},   {GL_GREEN_BITS, 8},   {GL_BLUE_BITS, 8}, {GL_ALPHA_BITS, 8},
+    } rows[] = {{GL_RED_BITS, 8},    {GL_GREEN_BITS, 8},   {GL_BLUE_BITS, 8}, {GL_ALPHA_BITS, 8},
                 {GL_DEPTH_BITS, 24}, {GL_STENCIL_BITS, 8}, {GL_SAMPLES, 0}};
     for (const auto& row : rows) {
         GLint value = -1;
@@ -85,8 +84,8 @@ TEST_F(RendererTest, NeighboursWithOneMaterialAreOneDrawCall) {
     EXPECT_EQ(drawCalls(), 3);
     squares[101]->setTexture(Texture::create(plainPicture(kWhite, 2, 2)));
     EXPECT_EQ(drawCalls(), 4);
-    squares[200]->setGLProgramState(GLProgramState::create(
-        GLProgram::getByName(GLProgram::kPositionTextureColorNoMvp)));
+    squares[200]->setGLProgramState(
+        GLProgramState::create(GLProgram::getByName(GLProgram::kPositionTextureColorNoMvp)));
     EXPECT_EQ(drawCalls(), 6);
 }
 
@@ -214,8 +213,9 @@ TEST_F(RendererTest, EverythingComesBackWithANewContext) {
     Sprite* fromFile = Sprite::create(file);
     fromFile->setPosition(100, 100);
     scene->addChild(fromFile);
-    addSquare(kRed, {200, 100})->setGLProgramState(GLProgramState::create(
-        GLProgram::getByName(GLProgram::kPositionTextureColorNoMvp)));
+    addSquare(kRed, {200, 100})
+        ->setGLProgramState(
+            GLProgramState::create(GLProgram::getByName(GLProgram::kPositionTextureColorNoMvp)));
     frames();
 
     unsigned whenTold = 0;

@@ -1,5 +1,4 @@
 #include "engine/draw/Sprite.h"
-
 #include "tests/support/Stage.h"
 
 using namespace engine;
@@ -51,7 +50,8 @@ TEST_F(SpriteTest, ATurnedFrameStandsUprightAndATrimmedOneKeepsItsPlace) {
     EXPECT_EQ(quarters(), (Quarters{kGreen, kWhite, kRed, kBlue}));
 
     // The green quarter alone, out of a picture of 60 x 60.
-    sprite->setSpriteFrame(SpriteFrame::create(texture, {10, 0, 10, 10}, false, {20, 10}, {60, 60}));
+    sprite->setSpriteFrame(
+        SpriteFrame::create(texture, {10, 0, 10, 10}, false, {20, 10}, {60, 60}));
     frames();
     EXPECT_EQ(sprite->getContentSize(), Size(60, 60));
     EXPECT_EQ(pixel(120, 210), kGreen);
@@ -81,8 +81,8 @@ TEST_F(SpriteTest, AnEmptySpriteDrawsNothingAndTakesATextureLater) {
 TEST_F(SpriteTest, ANewPictureResetsBlendingButNotTheProgramOrTheNextFrameOfAnAnimation) {
     Texture* texture = Texture::create(plainPicture(kRed, 4, 4));
     SpriteFrame* frame = SpriteFrame::create(texture, {0, 0, 4, 4});
-    GLProgramState* state = GLProgramState::create(
-        GLProgram::getByName(GLProgram::kPositionTextureColorNoMvp));
+    GLProgramState* state =
+        GLProgramState::create(GLProgram::getByName(GLProgram::kPositionTextureColorNoMvp));
     Sprite* sprite = Sprite::create();
     sprite->setGLProgramState(state);
 

@@ -1,11 +1,10 @@
-#include "engine/draw/Texture.h"
-
 #include <jpeglib.h>
 
 #include <fstream>
 
 #include "engine/base/Log.h"
 #include "engine/draw/Sprite.h"
+#include "engine/draw/Texture.h"
 #include "tests/support/Stage.h"
 
 using namespace engine;
@@ -107,8 +106,7 @@ TEST_F(TextureTest, RemovingUnusedOnesKeepsWhatFramesAndSpritesShow) {
     cache.addImage(plainPicture(kRed, 2, 2), "unused");
     const RefPtr<SpriteFrame> frame =
         SpriteFrame::create(cache.addImage(plainPicture(kRed, 2, 2), "frame"), {0, 0, 2, 2});
-    scene->addChild(
-        Sprite::createWithTexture(cache.addImage(plainPicture(kRed, 2, 2), "sprite")));
+    scene->addChild(Sprite::createWithTexture(cache.addImage(plainPicture(kRed, 2, 2), "sprite")));
     frames();
     cache.removeUnusedTextures();
     EXPECT_EQ(cache.getTextureForKey("unused"), nullptr);
