@@ -1,11 +1,12 @@
-#include <jpeglib.h>
-
 #include <fstream>
 
 #include "engine/base/Log.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/Texture.h"
 #include "tests/support/Stage.h"
+
+// Last, because it uses types that it does not include.
+#include <jpeglib.h>
 
 using namespace engine;
 
