@@ -134,6 +134,11 @@ Renderer::Layer& Renderer::layer(float globalZ) {
     return *lastLayer_;
 }
 
+Material Renderer::choose(Material material) const {
+    if (stateForAll_) material.programState = stateForAll_;
+    return material;
+}
+
 Quad* Renderer::addQuads(float globalZ, const Material& material, int count) {
     Layer& to = layer(globalZ);
     const size_t firstVertex = to.vertices.size();
@@ -141,7 +146,7 @@ Quad* Renderer::addQuads(float globalZ, const Material& material, int count) {
         const int quads = std::min(left, kQuadsPerSegment);
         uint16_t* index = nullptr;
         uint16_t first = 0;
-        to.add(material, size_t(quads) * 4, size_t(quads) * 6, index, first);
+        to.add(choose(material), size_t(quads) * 4, size_t(quads) * 6, index, first);
         for (int i = 0; i < quads; ++i, first += 4, index += 6) {
             index[0] = first;
             index[1] = index[5] = uint16_t(first + 1);
@@ -165,7 +170,7 @@ void Renderer::addTriangles(float globalZ, const Material& material, const Verte
     uint16_t* index = nullptr;
     uint16_t first = 0;
     Vertex* to =
-        layer(globalZ).add(material, size_t(vertexCount), size_t(indexCount), index, first);
+        layer(globalZ).add(choose(material), size_t(vertexCount), size_t(indexCount), index, first);
     copyTransformed(vertices, vertexCount, transform, to);
     for (int i = 0; i < indexCount; ++i) index[i] = uint16_t(first + indices[i]);
 }
@@ -220,7 +225,10 @@ void Renderer::useDefaults() {
 
 void Renderer::useTarget() {
     lastLayer_ = nullptr;
-    if (depth_ == 0) return;
+    if (depth_ == 0) {
+        if (hasGLContext()) glBindFramebuffer(GL_FRAMEBUFFER, 0);
+        return;
+    }
 
     const Target& target = getTarget();
     const Rect& world = target.world;

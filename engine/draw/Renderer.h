@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <utility>
 #include <vector>
 
 #include "engine/base/Color.h"
@@ -61,6 +62,12 @@ public:
     // blending, textures, buffers and attributes.
     void addCustom(float globalZ, std::function<void()> function);
 
+    // Puts this program state in place of whatever the nodes ask for, until null is set. Gives the
+    // one before.
+    GLProgramState* setProgramStateForAll(GLProgramState* state) {
+        return std::exchange(stateForAll_, state);
+    }
+
     // The matrix from world space to clip space, for shaders; column-major.
     const float* getProjection() const { return projection_; }
     void getModelViewProjection(const Transform& transform, float out[16]) const;
@@ -97,6 +104,7 @@ private:
     void makeAgain() override;
 
     Layer& layer(float globalZ);
+    Material choose(Material material) const;
     void useTarget();
     void draw(const Layer& layer);
     void drawTriangles(const Batch& batch);
@@ -109,6 +117,7 @@ private:
     Layer* lastLayer_ = nullptr;
     float projection_[16] = {};
     Rect visible_;
+    GLProgramState* stateForAll_ = nullptr;
     bool depthTest_ = false;
     int drawCalls_ = 0;
     unsigned vertexBuffer_ = 0;

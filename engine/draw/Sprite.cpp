@@ -171,22 +171,32 @@ void Sprite::layOut() {
     }
 }
 
+Color4B Sprite::getTint() const {
+    const Color3B color = getDisplayedColor();
+    const uint8_t opacity = getDisplayedOpacity();
+    if (!opacityModifiesColor_ || opacity == 255) return Color4B(color, opacity);
+    return {uint8_t(color.r * opacity / 255), uint8_t(color.g * opacity / 255),
+            uint8_t(color.b * opacity / 255), opacity};
+}
+
+Material Sprite::getMaterial() const {
+    return {texture_.get(), getGLProgramState() ? getGLProgramState() : wrapState_.get(), blend_};
+}
+
+Vertex Sprite::getVertex(Vec2 place, Vec2 picturePoint) const {
+    const float x = (picturePoint.x - place_.minX()) / place_.size.width;
+    const float y = (picturePoint.y - place_.minY()) / place_.size.height;
+    const Vec2 below = corners_[0].lerp(corners_[1], x), above = corners_[2].lerp(corners_[3], x);
+    const Vec2 texture = below.lerp(above, y);
+    return {place.x, place.y, 0, getTint(), texture.x, texture.y};
+}
+
 void Sprite::draw(Renderer* renderer, const Transform& transform, uint32_t) {
     if (rect_.size.width == 0 || rect_.size.height == 0) return;
     if (!renderer->isVisible(transform.apply(place_))) return;
 
-    const Color3B color = getDisplayedColor();
-    const uint8_t opacity = getDisplayedOpacity();
-    Color4B tint(color, opacity);
-    if (opacityModifiesColor_ && opacity != 255) {
-        tint.r = uint8_t(color.r * opacity / 255);
-        tint.g = uint8_t(color.g * opacity / 255);
-        tint.b = uint8_t(color.b * opacity / 255);
-    }
-
-    GLProgramState* state = getGLProgramState() ? getGLProgramState() : wrapState_.get();
-    Quad& quad =
-        *renderer->addQuads(getEffectiveGlobalZOrder(), {texture_.get(), state, blend_}, 1);
+    const Color4B tint = getTint();
+    Quad& quad = *renderer->addQuads(getEffectiveGlobalZOrder(), getMaterial(), 1);
     const auto set = [&](Vertex& vertex, float x, float y, Vec2 corner) {
         const Vec2 place = transform.apply(Vec2(x, y));
         vertex = {place.x, place.y, 0, tint, corner.x, corner.y};

@@ -69,8 +69,18 @@ public:
 
     void draw(Renderer* renderer, const Transform& transform, uint32_t flags) override;
 
+    // --- for nodes that draw the picture in parts
+
+    // Where the picture lies in the untrimmed one.
+    const Rect& getPictureRect() const { return place_; }
+    // A vertex in the node's colour that shows, at `place`, the given point of the untrimmed
+    // picture.
+    Vertex getVertex(Vec2 place, Vec2 picturePoint) const;
+    Material getMaterial() const;
+
 private:
     void layOut();
+    Color4B getTint() const;
     void replaceTexture(Texture* texture);
 
     RefPtr<Texture> texture_;

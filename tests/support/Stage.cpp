@@ -46,12 +46,31 @@ Image Stage::picture() const {
 }
 
 Color4B Stage::pixel(float x, float y) const {
-    const Image image = picture();
+    return pixelIn(picture(), x, y);
+}
+
+Color4B Stage::pixelIn(const Image& image, float x, float y) const {
     const Vec2 place = view.viewToFrame({x, view.getDesignResolution().height - y});
     const int column = int(place.x), row = int(place.y);
     if (column < 0 || row < 0 || column >= image.width || row >= image.height) return {0, 0, 0, 0};
     const uint8_t* p = &image.pixels[(size_t(row) * image.width + column) * 4];
     return {p[0], p[1], p[2], p[3]};
+}
+
+std::string Stage::sketch(const Rect& area, int columns, int rows) const {
+    constexpr const char* kLetters = ".rg?b??w";
+    const Image image = picture();
+    const float width = area.size.width / float(columns), height = area.size.height / float(rows);
+    std::string result;
+    for (int row = 0; row < rows; ++row) {
+        if (row > 0) result += ' ';
+        for (int column = 0; column < columns; ++column) {
+            const Color4B c = pixelIn(image, area.minX() + (float(column) + 0.5f) * width,
+                                      area.maxY() - (float(row) + 0.5f) * height);
+            result += kLetters[(c.r > 127) + 2 * (c.g > 127) + 4 * (c.b > 127)];
+        }
+    }
+    return result;
 }
 
 void Stage::setWindowSize(Size pixels) {

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <string>
+
 #include "engine/draw/Image.h"
 #include "engine/draw/View.h"
 #include "engine/scene/Scene.h"
@@ -20,6 +22,9 @@ protected:
     engine::Image picture() const;
     // What the last frame shows at a point in world coordinates.
     engine::Color4B pixel(float x, float y) const;
+    // An area in rough: for each cell the letter of its middle, r, g, b, w(hite) or a dot for dark.
+    // Rows from above, separated by spaces.
+    std::string sketch(const engine::Rect& area, int columns, int rows) const;
 
     void setWindowSize(engine::Size pixels);
     // As a phone does it when it needed the memory.
@@ -27,6 +32,9 @@ protected:
 
     engine::View view;
     engine::RefPtr<engine::Scene> scene;
+
+private:
+    engine::Color4B pixelIn(const engine::Image& image, float x, float y) const;
 };
 
 constexpr engine::Color4B kRed(255, 0, 0, 255), kGreen(0, 255, 0, 255), kBlue(0, 0, 255, 255),
