@@ -1,0 +1,130 @@
+#include "engine/service/Mixer.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/base/Log.h"
+#include "engine/base/MainThread.h"
+
+namespace engine {
+
+namespace {
+
+constexpr int kMostVoices = 64;
+
+bool isOver(const Mixer::Voice& voice) {
+    return voice.over;
+}
+
+}  // namespace
+
+Mixer& Mixer::get() {
+    static auto* instance = new Mixer;
+    return *instance;
+}
+
+int Mixer::play(Voice voice) {
+    if (!device_ && !recording_) openDevice();
+    std::lock_guard<std::mutex> lock(mutex_);
+    const auto ended = std::count_if(voices_.begin(), voices_.end(), isOver);
+    if (static_cast<int>(voices_.size() - ended) >= kMostVoices) return -1;
+    voice.id = ++lastId_;
+    voices_.push_back(std::move(voice));
+    postToMainThread([] { get().startWaiting(); });
+    return lastId_;
+}
+
+void Mixer::startWaiting() {
+    std::lock_guard<std::mutex> lock(mutex_);
+    for (Voice& voice : voices_) {
+        if (voice.started) continue;
+        voice.started = true;
+        voice.gain = voice.paused || voice.over ? 0 : voice.volume;
+    }
+}
+
+void Mixer::changeAll(const void* owner, const std::function<void(Voice&)>& change) {
+    std::lock_guard<std::mutex> lock(mutex_);
+    for (Voice& voice : voices_) {
+        if (voice.owner == owner) change(voice);
+    }
+}
+
+void Mixer::change(const void* owner, int id, const std::function<void(Voice&)>& change) {
+    changeAll(owner, [&](Voice& voice) {
+        if (voice.id == id) change(voice);
+    });
+}
+
+void Mixer::mix(float* samples, size_t frames) {
+    std::fill_n(samples, frames * 2, 0.0f);
+    std::lock_guard<std::mutex> lock(mutex_);
+    buffer_.resize(frames * 2);
+    for (Voice& voice : voices_) {
+        if (voice.started) add(voice, samples, frames);
+    }
+    if (recording_) return;
+    voices_.erase(std::remove_if(voices_.begin(), voices_.end(), isOver), voices_.end());
+}
+
+void Mixer::add(Voice& voice, float* samples, size_t frames) {
+    const bool still = voice.paused || voice.over;
+    if (still && voice.gain == 0) return;
+
+    const size_t got = voice.reader->read(buffer_.data(), frames);
+    const float target = still ? 0 : voice.volume;
+    const float step = (target - voice.gain) / static_cast<float>(frames);
+    for (size_t i = 0; i < got; ++i) {
+        voice.gain += step;
+        samples[i * 2] += buffer_[i * 2] * voice.gain;
+        samples[i * 2 + 1] += buffer_[i * 2 + 1] * voice.gain;
+    }
+    voice.gain = target;
+    if (got == frames) return;
+    voice.over = true;
+    voice.gain = 0;
+}
+
+void Mixer::openDevice() {
+    SDL_AudioSpec spec{};
+    spec.freq = SoundClip::kRate;
+    spec.format = AUDIO_F32SYS;
+    spec.channels = 2;
+    spec.samples = 1024;
+    spec.callback = [](void*, Uint8* bytes, int size) {
+        get().mix(reinterpret_cast<float*>(bytes), static_cast<size_t>(size) / (2 * sizeof(float)));
+    };
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) {
+        device_ = SDL_OpenAudioDevice(nullptr, 0, &spec, nullptr, 0);
+    }
+    if (!device_) {
+        // Sounds still have to pass and to end where nobody can hear them.
+        log("no sound device: %s", SDL_GetError());
+        SDL_AudioInit("dummy");
+        device_ = SDL_OpenAudioDevice(nullptr, 0, &spec, nullptr, 0);
+    }
+    SDL_PauseAudioDevice(device_, 0);
+}
+
+void Mixer::closeDevice() {
+    // Waits for the device's thread, which may need the lock.
+    SDL_CloseAudioDevice(std::exchange(device_, 0));
+}
+
+void Mixer::rest() {
+    {
+        std::lock_guard<std::mutex> lock(mutex_);
+        if (!std::all_of(voices_.begin(), voices_.end(), isOver)) return;
+    }
+    closeDevice();
+}
+
+void Mixer::setRecording(bool recording) {
+    closeDevice();
+    recording_ = recording;
+    voices_.clear();
+}
+
+}  // namespace engine
