@@ -1,11 +1,11 @@
 #pragma once
 
-#include "engine/base/Geometry.h"
+#include "core/EngineNames.h"
 
 namespace zok {
 
 // The screen that everything is laid out for, upright.
-constexpr engine::Size kDesignSize{480, 854};
+constexpr Size kDesignSize{480, 854};
 
 // The language form offers them in this order.
 constexpr const char* kLanguageTags[] = {"en", "cn", "kr", "jp"};

@@ -1,5 +1,6 @@
 #include "core/MyTimer.h"
 
+#include "core/EngineNames.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Scheduler.h"
 
@@ -7,7 +8,7 @@ namespace {
 
 constexpr const char* kKey = "zoktimer";
 
-engine::Scheduler& scheduler() {
+Scheduler& scheduler() {
     return *engine::Director::get().getScheduler();
 }
 

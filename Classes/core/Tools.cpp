@@ -31,7 +31,7 @@ void findBest(const std::vector<int>& values, int* best, int* index, Better bett
     }
 }
 
-float productOfScales(const engine::Node* node, float (engine::Node::*scale)() const) {
+float productOfScales(const Node* node, float (Node::*scale)() const) {
     float product = 1;
     for (; node; node = node->getParent()) product *= (node->*scale)();
     return product;
@@ -58,37 +58,37 @@ bool Tools::canHappen(int chances, int of) {
     return of != 0 && std::rand() % of < chances;
 }
 
-engine::Vec2 Tools::getRandomPosInRect(const engine::Rect& rect) {
+Vec2 Tools::getRandomPosInRect(const Rect& rect) {
     const int x = nextValue(static_cast<int>(rect.size.width), 0);
     const int y = nextValue(static_cast<int>(rect.size.height), 0);
-    return rect.origin + engine::Vec2(float(x), float(y));
+    return rect.origin + Vec2(float(x), float(y));
 }
 
-float Tools::getGlobalRotation(const engine::Node* node) {
+float Tools::getGlobalRotation(const Node* node) {
     float sum = 0;
     for (; node; node = node->getParent()) sum += node->getRotation();
     return sum;
 }
 
-float Tools::getGlobalScale(const engine::Node* node) {
-    return productOfScales(node, &engine::Node::getScale);
+float Tools::getGlobalScale(const Node* node) {
+    return productOfScales(node, &Node::getScale);
 }
 
-float Tools::getGlobalScaleY(const engine::Node* node) {
-    return productOfScales(node, &engine::Node::getScaleY);
+float Tools::getGlobalScaleY(const Node* node) {
+    return productOfScales(node, &Node::getScaleY);
 }
 
-void Tools::setGlobalRotation(engine::Node* node, float degrees) {
+void Tools::setGlobalRotation(Node* node, float degrees) {
     if (node) node->setRotation(degrees - getGlobalRotation(node->getParent()));
 }
 
-engine::Vec2 Tools::angleSpeed2CoorSpeed(int degrees, int speed) {
+Vec2 Tools::angleSpeed2CoorSpeed(int degrees, int speed) {
     const double radians = degrees * -0.017453292;
     return {static_cast<float>(speed * std::cos(radians)),
             static_cast<float>(speed * std::sin(radians))};
 }
 
-engine::Vec2 Tools::angleSpeed2CoorSpeedF(float radians, float speed) {
+Vec2 Tools::angleSpeed2CoorSpeedF(float radians, float speed) {
     return {speed * std::cos(radians), speed * std::sin(radians)};
 }
 

@@ -3,11 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/base/Geometry.h"
-
-namespace engine {
-class Node;
-}
+#include "core/EngineNames.h"
 
 namespace zok {
 
@@ -28,18 +24,18 @@ public:
     // True `chances` times out of `of`.
     static bool canHappen(int chances, int of);
     // At whole steps from the rectangle's origin.
-    static engine::Vec2 getRandomPosInRect(const engine::Rect& rect);
+    static Vec2 getRandomPosInRect(const Rect& rect);
 
     // --- nodes and directions; degrees turn clockwise
 
     // With everything above the node; 0 and 1 without a node.
-    static float getGlobalRotation(const engine::Node* node);
-    static float getGlobalScale(const engine::Node* node);
-    static float getGlobalScaleY(const engine::Node* node);
+    static float getGlobalRotation(const Node* node);
+    static float getGlobalScale(const Node* node);
+    static float getGlobalScaleY(const Node* node);
     // Turns the node so that it stands at this angle on the screen.
-    static void setGlobalRotation(engine::Node* node, float degrees);
-    static engine::Vec2 angleSpeed2CoorSpeed(int degrees, int speed);
-    static engine::Vec2 angleSpeed2CoorSpeedF(float radians, float speed);
+    static void setGlobalRotation(Node* node, float degrees);
+    static Vec2 angleSpeed2CoorSpeed(int degrees, int speed);
+    static Vec2 angleSpeed2CoorSpeedF(float radians, float speed);
 
     // The greatest (smallest) value and its first place. An empty list writes nothing, and
     // `index` is left alone when the first value is the one.

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/base/Geometry.h"
+#include "core/EngineNames.h"
 
 namespace cc {
 
@@ -13,9 +13,9 @@ public:
     float framesPerSecond = 60;
 
     // The launch sets these once the screen is known; until then they lie on their side.
-    engine::Size designSize{854, 480};
-    engine::Size designResolutionSize{854, 480};
-    engine::Size halfDesignResolutionSize{427, 240};
+    Size designSize{854, 480};
+    Size designResolutionSize{854, 480};
+    Size halfDesignResolutionSize{427, 240};
 
     // A frame of a clip animation lasts its delay times this.
     float clipFrameTimeFactor = 1;

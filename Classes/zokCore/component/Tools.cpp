@@ -74,7 +74,7 @@ std::string Tools::toTime(int frames, TimeShowType kind) {
     return zok::Tools::toTimeHMS(frames / static_cast<int>(config.framesPerSecond), kind);
 }
 
-engine::Vec2 Tools::ConvertPointToGL(engine::Vec2 point) {
+Vec2 Tools::ConvertPointToGL(Vec2 point) {
     const auto& config = SingletonT<GlobleConfig>::getInstance();
     return {point.x, config.designResolutionSize.height - point.y};
 }

@@ -5,8 +5,8 @@
 #include <type_traits>
 #include <vector>
 
+#include "core/EngineNames.h"
 #include "engine/base/Format.h"
-#include "engine/base/Geometry.h"
 
 namespace cc {
 
@@ -74,8 +74,8 @@ public:
     // A clock text for a count of frames.
     static std::string toTime(int frames, TimeShowType kind);
     // From the editors' points, which count from the top, to the engine's, and back.
-    static engine::Vec2 ConvertPointToGL(engine::Vec2 point);
-    static engine::Vec2 ConvertPointFromGL(engine::Vec2 point) { return ConvertPointToGL(point); }
+    static Vec2 ConvertPointToGL(Vec2 point);
+    static Vec2 ConvertPointFromGL(Vec2 point) { return ConvertPointToGL(point); }
 };
 
 }  // namespace cc
