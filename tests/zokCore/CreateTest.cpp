@@ -20,6 +20,7 @@ private:
 TEST(CreateTest, GivesAnInitialisedNodeToTheFrameOrNothing) {
     bool destroyed = false;
     EXPECT_EQ(LevelForm::create(0, &destroyed), nullptr);
+    engine::drainDeferredReleases();
     EXPECT_TRUE(destroyed);
 
     destroyed = false;

@@ -1,5 +1,13 @@
 #include <gmock/gmock.h>
 
+#include <filesystem>
+
+#include "engine/draw/RenderTexture.h"
+#include "engine/draw/Sprite.h"
+#include "engine/draw/Texture.h"
+#include "engine/service/Files.h"
+#include "tests/support/Stage.h"
+#include "tests/support/TempFolder.h"
 #include "zokCore/component/Tools.h"
 
 namespace cc {
@@ -65,6 +73,48 @@ TEST(FrameworkToolsTest, GoesByTheScreenAndItsFrames) {
     // Until the launch has set the screen, it lies on its side.
     EXPECT_EQ(Tools::ConvertPointToGL({10, 80}), engine::Vec2(10, 400));
     EXPECT_EQ(Tools::ConvertPointFromGL({10, 400}), engine::Vec2(10, 80));
+}
+
+struct ScreenShotTest : Stage {};
+
+TEST_F(ScreenShotTest, ShowsTheSceneOrOneNode) {
+    const TempFolder folder;
+    engine::Files::get().setWritablePath(folder.file(""));
+    auto* red =
+        engine::Sprite::createWithTexture(engine::Texture::create(plainPicture(kRed, 480, 854)));
+    red->setPosition(240, 427);
+    auto* green =
+        engine::Sprite::createWithTexture(engine::Texture::create(plainPicture(kGreen, 40, 40)));
+    green->setPosition(100, 100);
+    scene->addChild(red);
+    scene->addChild(green);
+
+    std::vector<std::string> files;
+    const auto note = [&](engine::RenderTexture*, const std::string& file) {
+        files.push_back(file);
+    };
+    const auto pixel = [](const engine::Image& image, size_t x, size_t y) {
+        const uint8_t* p = &image.pixels[(y * size_t(image.width) + x) * 4];
+        return engine::Color4B(p[0], p[1], p[2], p[3]);
+    };
+    engine::RenderTexture* shot = Tools::screenShot(false, note, nullptr, 2);
+    const engine::Image whole = shot->readPicture();
+    EXPECT_EQ(whole.width, 480);
+    EXPECT_EQ(whole.height, 854);
+    EXPECT_TRUE(isNear(pixel(whole, 100, 754), kGreen));
+    EXPECT_TRUE(isNear(pixel(whole, 300, 300), kRed));
+
+    // The same picture again, from nothing.
+    Tools::screenShot(shot, true, note, green);
+    EXPECT_TRUE(isNear(pixel(shot->readPicture(), 300, 300), kClear));
+    Tools::screenShot(shot, true, note, green);
+    EXPECT_THAT(files, ElementsAre("", "ScreenShot_0001.png", "ScreenShot_0002.png"));
+    EXPECT_TRUE(engine::Files::get().exists(folder.file("ScreenShot_0002.png")));
+
+    engine::Files::get().setWritablePath(folder.file("gone"));
+    std::filesystem::remove(folder.file("gone"));
+    Tools::screenShot(shot, true, note, green);
+    EXPECT_EQ(files.size(), 3u);
 }
 
 }  // namespace

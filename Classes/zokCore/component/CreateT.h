@@ -2,6 +2,8 @@
 
 #include <utility>
 
+#include "engine/base/Ref.h"
+
 namespace cc {
 
 // Gives T, a node that derives from `CreateT<T, Base>`, its create function: T is constructed
@@ -13,13 +15,8 @@ public:
 
     template <class... Args>
     static T* create(Args&&... args) {
-        T* object = new T(std::forward<Args>(args)...);
-        if (!object->init()) {
-            object->release();
-            return nullptr;
-        }
-        object->autorelease();
-        return object;
+        T* object = engine::autoreleased(new T(std::forward<Args>(args)...));
+        return object->init() ? object : nullptr;
     }
 };
 

@@ -5,6 +5,9 @@
 #include "core/Md5.h"
 #include "core/ReplaceAll.h"
 #include "core/Tools.h"
+#include "engine/draw/RenderTexture.h"
+#include "engine/scene/Director.h"
+#include "engine/scene/Scene.h"
 #include "zokCore/component/GlobleConfig.h"
 #include "zokCore/component/SingletonT.h"
 
@@ -77,6 +80,29 @@ std::string Tools::toTime(int frames, TimeShowType kind) {
 Vec2 Tools::ConvertPointToGL(Vec2 point) {
     const auto& config = SingletonT<GlobleConfig>::getInstance();
     return {point.x, config.designResolutionSize.height - point.y};
+}
+
+engine::RenderTexture* Tools::screenShot(bool save, const ScreenShotCallback& callback, Node* node,
+                                         int) {
+    const Size window = engine::Director::get().getWinSize();
+    auto* texture = engine::RenderTexture::create(static_cast<int>(window.width),
+                                                  static_cast<int>(window.height));
+    screenShot(texture, save, callback, node);
+    return texture;
+}
+
+void Tools::screenShot(engine::RenderTexture* texture, bool save,
+                       const ScreenShotCallback& callback, Node* node) {
+    texture->clear();
+    texture->draw(node ? node : engine::Director::get().getRunningScene());
+
+    std::string file;
+    if (save) {
+        static int number = 0;
+        file = engine::formatText("ScreenShot_%04d.png", ++number);
+        if (!texture->savePng(file)) return;
+    }
+    if (callback) callback(texture, file);
 }
 
 }  // namespace cc

@@ -1,12 +1,17 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
 #include <type_traits>
 #include <vector>
 
 #include "core/EngineNames.h"
 #include "engine/base/Format.h"
+
+namespace engine {
+class RenderTexture;
+}
 
 namespace cc {
 
@@ -76,6 +81,17 @@ public:
     // From the editors' points, which count from the top, to the engine's, and back.
     static Vec2 ConvertPointToGL(Vec2 point);
     static Vec2 ConvertPointFromGL(Vec2 point) { return ConvertPointToGL(point); }
+
+    using ScreenShotCallback = std::function<void(engine::RenderTexture*, const std::string& file)>;
+    // Draws a node, or the running scene when there is none, into a new picture of the window's
+    // size. Pictures have four channels of 8 bits, whatever format is asked for. To save it means
+    // to write the next "ScreenShot_0001.png" into the player's folder; the function then hears of
+    // it with the file's name, and not at all when that fails.
+    static engine::RenderTexture* screenShot(bool save, const ScreenShotCallback& callback,
+                                             Node* node, int pixelFormat);
+    // Into the given picture.
+    static void screenShot(engine::RenderTexture* texture, bool save,
+                           const ScreenShotCallback& callback, Node* node);
 };
 
 }  // namespace cc
