@@ -1,0 +1,33 @@
+#include "engine/service/Settings.h"
+
+#include "engine/base/Log.h"
+#include "engine/service/Files.h"
+#include "engine/service/Json.h"
+
+namespace engine {
+
+namespace {
+
+Value readFile() {
+    int errorCode = 0;
+    Value settings = parseJson(Files::get().readText("settings.json"), &errorCode);
+    if (errorCode != 0) log("settings.json is missing or no JSON text: error %d", errorCode);
+    return settings;
+}
+
+Value& settings() {
+    static auto* const instance = new Value(readFile());
+    return *instance;
+}
+
+}  // namespace
+
+std::string setting(const std::string& name) {
+    return settings()[name].asString();
+}
+
+void changeSetting(const std::string& name, const std::string& value) {
+    settings().set(name, value);
+}
+
+}  // namespace engine

@@ -1,0 +1,15 @@
+#pragma once
+
+#include <string>
+
+namespace engine {
+
+// What those who ship the game decide: the addresses of its services and pages, and the keys that
+// it shares with them. They are texts in "settings.json" among the assets, read at the first use;
+// a name that is missing there is empty. Never log a key.
+std::string setting(const std::string& name);
+
+// Holds from now on instead of what the file says; for tests.
+void changeSetting(const std::string& name, const std::string& value);
+
+}  // namespace engine
