@@ -1,3 +1,4 @@
+#include "engine/draw/View.h"
 #include "tests/support/LiveScene.h"
 
 using namespace engine;
@@ -164,6 +165,27 @@ TEST_F(NodeTreeTest, ChildrenStandInDrawOrder) {
     EXPECT_EQ(order(), "dabc");
     a->setLocalZOrder(0);  // equal ones stand in the order of adding
     EXPECT_EQ(order(), "adbc");
+}
+
+// Clips step while they are drawn, and a step may change the tree around them.
+TEST_F(NodeTreeTest, TheTreeMayChangeWhileItIsDrawn) {
+    struct Changing : Node {
+        void draw(Renderer*, const Transform&, uint32_t) override {
+            getParent()->addChild(Node::create(), -1);
+            getParent()->addChild(Node::create());
+            getParent()->removeChildByName("next");
+            removeFromParent();
+        }
+    };
+    View view("", {480, 854});
+    Director::get().setView(&view);
+    scene->addChild(autoreleased(new Changing));
+    scene->addChild(recorder('n'), 0, "next");
+    scene->addChild(recorder('z'));
+    frames();
+    EXPECT_EQ(scene->getChildrenCount(), 3u);
+    EXPECT_EQ(take(), "+n !n +z !z -n xn ~n ");
+    Director::get().setView(nullptr);
 }
 
 TEST_F(NodeTreeTest, TagsAndNamesFindTheFirstDirectChild) {
