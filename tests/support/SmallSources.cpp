@@ -1,0 +1,147 @@
+#include "SmallSources.h"
+
+#include <filesystem>
+#include <fstream>
+
+#include "tools/assetc/Compiler.h"
+
+namespace {
+
+using M = assetc::Meaning;
+using R = assetc::Rule;
+
+// Sheet 1 holds the waves, as in the game.
+const std::vector<assetc::SheetForm> kSheets = {
+    {"levels",
+     "",
+     1,
+     9,
+     {{"name", M::TextShown},
+      {"power", M::Number, "", R::Short},
+      {"waves", M::TextBattle},
+      {"endless", M::TextWaves}}},
+    {"",
+     "",
+     0,
+     99,
+     {{"scene", M::Number},
+      {"start", M::Number},
+      {"hit points", M::TextNumber},
+      {"fire", M::TextNumber},
+      {"start speed", M::TextNumber},
+      {"end speed", M::TextNumber}}},
+    {"goods",
+     "goods",
+     1,
+     9,
+     {{"picture", M::Picture}, {"", M::SamePicture}, {"name", M::TextShown}}},
+    {"boxes",
+     "",
+     1,
+     9,
+     {{"prize", M::Row, "goods"},
+      {"money", M::Choice, "1 coins jewels"},
+      {"weight", M::Number, "", R::AddsTo100},
+      {"costs", M::TextNumbers}},
+     "contents",
+     "goods"},
+    {"dives", "dive", 1, 9, {{"seconds", M::TextNumber}}},
+    {"enemy-ai", "AI", 1, 9, {{"number", M::Number}}},
+    {"caps", "cap", 2, 2, {{"number", M::Number}}},
+};
+
+constexpr struct {
+    const char* name;
+    const char* text;
+} kFiles[] = {
+    {"pictures/colours.css", ".warm .body{fill:#ff0000} .cold .body{fill:#0000ff}"},
+    {"pictures/shared.svg", "<svg><defs/></svg>"},
+    {"pictures/shapes.svg",
+     "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 10 10'>"
+     "<g id='square'><rect class='body' width='10' height='10'/></g>"
+     "<g id='dot' box='0 0 10 5'><rect class='body' x='4' y='4' width='2' height='2'/></g></svg>"},
+    {"pictures/shapes.csv",
+     "picture,layers,colours,width,as,action,like\n"
+     "img/square.png,square,warm,8,,,\n"
+     "img/both.png,,cold,6,both,,img/square.png\n"
+     "bullets/shot.png,dot,warm,10,,,\n"
+     "flag/US@2x.png,square,cold,6,,,\n"
+     "actor/things/jewel,square dot:warm@50,cold,8,,1,\n"
+     "actor/things/coin,square,warm,8,,0,\n"
+     "effect/spark/light,square,warm,8,,,\n"},
+    {"skeletons/spark.json",
+     R"({"skeleton": {"width": 8, "height": 8}, "bones": [{"name": "root"}],
+"slots": [{"name": "s", "bone": "root", "attachment": "light"}],
+"skins": [{"name": "default", "attachments": {"s": {"light": {"width": 8, "height": 8}}}}],
+"animations": {"glow": {}}, "actions": ["glow"]})"},
+    {"scenes/start.json", R"({"start": "begin"})"},
+    {"scenes/belt.json",
+     R"({"waves": {
+"pair": {"enemies": [{"enemy": "dart", "x": [100, 380], "at": 1, "every": 0.5}]},
+"boss": {"enemies": [{"enemy": "queen", "x": 240}]}}})"},
+    {"scenes/ending.json", R"({"waves": {"victory": {"script": "win"}}})"},
+    {"scenes/enemies.csv",
+     "enemy,explosion,drop,chance,jewels,scale,shoots,dive,dives,ai,bars\n"
+     "dart,small,fire,20,0,100,100,swoop,once,,\n"
+     "queen,large,,0,5,,,,,guns,7\n"},
+    {"scenes/strengths.csv", "strength,hit points,fire,start speed,end speed\nhard,50,10,3,4\n"},
+    {"scenes/sets.csv", "set,waves\nboth,pair/boss\n"},
+    {"sheets/levels.csv",
+     "name,power,waves,endless\nFirst,100,pair,pair\nSecond,200,both@hard,pair\n"},
+    {"sheets/goods.csv", "id,picture,name\ncoins,things/coin,Coins\njewels,things/jewel,Jewels\n"},
+    {"sheets/boxes.csv",
+     "prize,money,weight,costs,contents\n"
+     "jewels,jewels,100,100/200\\5,coins*500 jewels*3 | coins*7:9\n"},
+    {"sheets/dives.csv", "id,seconds\nswoop,0.5\n"},
+    {"sheets/enemy-ai.csv", "id,number\nguns,0\n"},
+    {"sheets/caps.csv", "id,number\nfire,0\npower,1\n"},
+    {"texts/cn.json", R"({"Coins": "金币", "Start": "开始"})"},
+    {"texts/kr.json", "{}"},
+    {"texts/jp.json", R"({"Jewels": "宝石"})"},
+    {"fonts/fonts.csv", "file,family,style,characters\nfont.ttf,Play,Bold,\nnumbers.fnt,,,1 2\n"},
+    {"fonts/numbers.svg",
+     "<svg xmlns='http://www.w3.org/2000/svg' width='9' height='12'>"
+     "<text x='1' y='10' font-family='Play' font-weight='700' font-size='10'>0</text></svg>"},
+    {"sounds/instruments.json", R"({"pipe": {"wave": "sine"}})"},
+    {"sounds/beep.json",
+     R"({"voices": [{"instrument": "pipe", "step": 0.1, "notes": "C4 - E4+G4"}]})"},
+    {"files/raw/default.json", "{}"},
+    {"required.csv", "kind,name,first,last\nsound,beep,,\nfile,raw/default.json,,\n"},
+};
+
+std::string mergeGame() {
+    std::string text =
+        "growth,price,income,selling price,speed,green gift,yellow gift,shop,quick buy,"
+        "video,reward\n";
+    for (int level = 1; level <= 35; ++level) text += "1100,90,5,40,100,1,2,3,4,5,60\n";
+    return text;
+}
+
+}  // namespace
+
+void SmallSources::reset() {
+    sheets_ = kSheets;
+    std::filesystem::remove_all(folder_.file("in"));
+    for (const auto& file : kFiles) write(file.name, file.text);
+    write("merge-game.csv", mergeGame());
+}
+
+void SmallSources::write(const std::string& name, const std::string& text) {
+    const std::filesystem::path path = folder_.file("in/" + name);
+    std::filesystem::create_directories(path.parent_path());
+    std::ofstream(path, std::ios::binary) << text;
+}
+
+void SmallSources::remove(const std::string& name) {
+    std::filesystem::remove(folder_.file("in/" + name));
+}
+
+void SmallSources::addSheet(const std::string& file) {
+    for (const assetc::SheetForm& form : assetc::sheetForms()) {
+        if (file == form.file) sheets_.push_back(form);
+    }
+}
+
+std::vector<std::string> SmallSources::compile() {
+    return assetc::compile(folder_.file("in"), folder_.file("out"), sheets_);
+}

@@ -1,0 +1,171 @@
+#include <gmock/gmock.h>
+
+#include "tests/support/SmallSources.h"
+
+namespace {
+
+// One mistake each: a file as somebody might write it, and what the compiler says to it.
+constexpr struct {
+    const char* file;
+    const char* text;
+    const char* problem;
+} kMistakes[] = {
+    // Tables
+    {"sheets/goods.csv", "id,picture,name\ncoins,things/coin\n",
+     "goods.csv:2: the row has 2 fields, the table 3 columns"},
+    {"sheets/goods.csv", "id,picture,name\ncoins,things/coin,\"Coins\n",
+     "goods.csv:2: a double quote is never closed"},
+    {"sheets/goods.csv", "id,name\ncoins,Coins\n",
+     "goods.csv: the table has no column \"picture\""},
+    {"sheets/goods.csv", "id,picture,name\ncoins,things/coin,a\ncoins,things/coin,b\n",
+     "goods.csv:3: there are two of the goods \"coins\""},
+    {"sheets/caps.csv", "id,number\nfire,0\n", "caps.csv: the sheet has 1 rows and needs 2"},
+    {"sheets/dives.csv", "id,seconds\nswoop,soon\n",
+     "dives.csv:2: \"seconds\" is no number: \"soon\""},
+
+    // Names
+    {"sheets/goods.csv", "id,picture,name\ncoins,things/gold,Coins\n",
+     "goods.csv:2: there is no action of \"things\" \"gold\""},
+    {"sheets/goods.csv", "id,picture,name\ncoins,stuff/coin,Coins\n",
+     "goods.csv:2: there is no animation \"stuff\""},
+    {"sheets/boxes.csv", "prize,money,weight,costs,contents\nsilver,jewels,100,1,coins*5\n",
+     "boxes.csv:2: there is no goods \"silver\""},
+    {"sheets/boxes.csv", "prize,money,weight,costs,contents\ncoins,silver,100,1,coins*5\n",
+     "boxes.csv:2: \"money\" knows no \"silver\": \"silver\""},
+    {"sheets/boxes.csv", "prize,money,weight,costs,contents\ncoins,coins,100,1,silver*5\n",
+     "boxes.csv:2: there is no goods \"silver\""},
+    {"sheets/boxes.csv",
+     "prize,money,weight,costs,contents\ncoins,coins,100,1,coins*5 | | coins*2\n",
+     "boxes.csv:2: a group of links is empty"},
+
+    // Numbers that must fit together
+    {"sheets/boxes.csv", "prize,money,weight,costs,contents\ncoins,coins,90,1,coins*5\n",
+     "boxes.csv: \"weight\" adds to 90 instead of 100"},
+    {"sheets/boxes.csv", "prize,money,weight,costs,contents\ncoins,coins,100,,coins*5\n",
+     "boxes.csv:2: \"costs\" is empty"},
+    {"sheets/levels.csv", "name,power,waves,endless\nFirst,40000,pair,pair\n",
+     "levels.csv:2: \"power\" must lie between 0 and 32767"},
+    {"sheets/endless.csv", "until,waves\n5,pair\n5,pair\n",
+     "endless.csv:3: \"until\" must be greater than in the row before"},
+    {"sheets/achievements.csv", "text\nPass many levels\n",
+     "achievements.csv:2: \"text\" must have exactly one %d"},
+    {"sheets/achievements.csv", "target 1\n0\n",
+     "achievements.csv:2: \"target 1\" must be above 0"},
+    {"sheets/planes.csv", "fire costs,caps\n1/2/3,power*20:6\n",
+     "planes.csv:2: \"fire costs\" needs 9 numbers"},
+    {"sheets/planes.csv", "stars,caps\n4,power*20:6\n",
+     "planes.csv:2: the plane has no cap for fire"},
+    {"sheets/planes.csv", "stars\n4\n",
+     "planes.csv:2: \"stars\" must be a multiple of 3, because stars come in threes"},
+    {"sheets/planes.csv", "fragment\nfrost\n",
+     "planes.csv:2: the planes 0, 3 and 6 stand for the fragments 0, 1 and 2"},
+    {"sheets/wingmen.csv", "id,pieces,coins\na,1/2,3/4\n",
+     "wingmen.csv:2: \"pieces\" and \"coins\" need 10 numbers each"},
+    {"sheets/wingman-box.csv", "weight 1,weight 2,weight 3\n100,0,100\n",
+     "wingman-box.csv:2: the first prize needs a weight in all three columns"},
+    {"sheets/bullet-pictures.csv", "id,picture,frames\na,bullets/shot.png,0\n",
+     "bullet-pictures.csv:2: a bullet's picture is named \"PREFIX_01.png\""},
+    {"sheets/bullet-pictures.csv", "id,picture,frames\na,bullets/shot_01.png,2\n",
+     "bullet-pictures.csv:2: there is no picture \"bullets/shot_02.png\" that is both a frame and "
+     "a "
+     "file"},
+    {"sheets/bullet-pictures.csv", "id,circles\na,1\n",
+     "bullet-pictures.csv:2: a bullet that circles needs a radius"},
+    {"sheets/live-waves.csv", "until,waves\n10,pair\n",
+     "live-waves.csv:2: the last row must reach 30, the waves of a match"},
+    {"sheets/emojis.csv", "picture,open\nthings/coin,1\n",
+     "emojis.csv: at least one emoji must be locked at the start"},
+    {"sheets/endless-boxes.csv", "waves,contents\n1/5,coins\n7/9,coins\n",
+     "endless-boxes.csv:3: \"waves\" must be a range that begins with 6"},
+    {"sheets/endless-boxes.csv", "waves,contents\n1/5,\n", "endless-boxes.csv:2: the box is empty"},
+    {"sheets/battle-pass.csv", "goods\ncoins\n",
+     "battle-pass.csv:2: \"goods\" must be two, with a \"|\" between them"},
+    {"sheets/shop-box.csv", "weight\n0\n",
+     "shop-box.csv:2: \"weight\" must be above 0, or a draw of several never ends"},
+    {"sheets/star-rewards.csv", "stars\n700\n",
+     "star-rewards.csv:2: the last reward must need 780 stars or more"},
+
+    // Waves and scenes
+    {"sheets/levels.csv", "name,power,waves,endless\nFirst,1,,pair\n",
+     "levels.csv:2: the list of waves is empty"},
+    {"sheets/levels.csv", "name,power,waves,endless\nFirst,1,trio,pair\n",
+     "levels.csv:2: there is no wave \"trio\""},
+    {"sheets/levels.csv", "name,power,waves,endless\nFirst,1,pair@easy,pair\n",
+     "levels.csv:2: there is no strength \"easy\""},
+    {"sheets/levels.csv", "name,power,waves,endless\nFirst,1,pair,pair/victory\n",
+     "levels.csv:2: \"endless\" would end the run with the closing wave: \"pair/victory\""},
+    {"scenes/sets.csv", "set,waves\nboth,pair/both\n", "a set of waves holds itself"},
+    {"scenes/belt.json",
+     "{\"waves\": {\n\"pair\": {\"enemies\": [\n{\"enemy\": \"bat\", \"x\": 1}]}}}",
+     "belt.json:3: there is no enemy \"bat\""},
+    {"scenes/belt.json", "{\"waves\": {\n\"pair\": {\"enemies\": []}}}",
+     "belt.json:2: the wave \"pair\" has no enemies and would never end"},
+    {"scenes/belt.json",
+     "{\"waves\": {\n\"pair\": {\"enemies\": [{\"enemy\": \"dart\", \"x\": 1, \"at\": 300}]}}}",
+     "belt.json:2: the scene has no room left for the wave \"pair\""},
+    {"scenes/belt.json", "{\"waves\": {\n\"pair\": {\"enemies\": [{\"enemy\": \"dart\"}]}}}",
+     "belt.json:2: the enemies have no \"x\""},
+    {"scenes/belt.json", "{\"waves\":\n}", "belt.json:2: Invalid value."},
+    {"scenes/start.json", nullptr,
+     "scenes: there is no \"start.json\", in which every battle begins"},
+    {"scenes/enemies.csv", "enemy,explosion,drop,dive,ai\ndart,huge,,,\n",
+     "enemies.csv:2: \"explosion\" cannot be \"huge\""},
+
+    // Pictures, skeletons, fonts, sounds
+    {"pictures/shapes.csv", "picture,layers,width\nimg/a.png,circle,8\n",
+     "shapes.csv:2: the drawing has no layer \"circle\""},
+    {"pictures/shapes.csv", "picture,layers,width\nimg/a.png,square,\n",
+     "shapes.csv:2: the picture \"img/a.png\" has no size"},
+    {"pictures/shapes.csv", "picture,layers,width\nimg/a.png,square,8\nimg/a.png,square,8\n",
+     "shapes.csv:3: there are two pictures \"img/a.png\""},
+    {"pictures/shapes.csv", "picture,layers,width\nimg/a.png,square,3000\n",
+     "shapes.csv:2: this picture and its neighbours do not fit on one page"},
+    {"pictures/shapes.csv", "picture,layers,width,action\nactor/a/b,square,8,1\n",
+     "shapes.csv:2: the actions of \"a\" are not numbered from 0 without a gap"},
+    {"pictures/shapes.svg", "<svg>\n<g></svg>", "shapes.svg:2: "},
+    {"skeletons/spark.json",
+     "{\"skeleton\": {}, \"skins\": [{\"attachments\": {\"s\": {\n\"flame\": {}}}}]}",
+     "spark.json:2: there is no picture \"effect/spark/flame\""},
+    {"fonts/fonts.csv", "file,family,style\na.ttf,Nowhere Sans,Bold\n",
+     "fonts.csv:2: the font \"Nowhere Sans Bold\" is not installed"},
+    {"sounds/beep.json", "{\"voices\": [\n{\"instrument\": \"drum\", \"notes\": \"C4\"}]}",
+     "beep.json:2: there is no instrument \"drum\""},
+    {"sounds/beep.json", "{\"voices\": [\n{\"instrument\": \"pipe\", \"notes\": \"H4\"}]}",
+     "beep.json:2: there is no note \"H4\""},
+
+    // Texts and the rest
+    {"texts/cn.json", "{\n\"Pass %d levels\": \"通过关卡\"}",
+     "cn.json:2: the translation of \"Pass %d levels\" must keep its %d"},
+    {"merge-game.csv", "growth,price\n1100,5\n",
+     "merge-game.csv: the merge game has exactly 35 levels"},
+    {"merge-game.csv", "growth,price\n1100,5.5\n", "merge-game.csv:2: \"price\" must be digits"},
+    {"merge-game.csv", "shop\n36\n", "merge-game.csv:2: \"shop\" must lie between 1 and 35"},
+    {"files/123.json", "{\"1\": {\n\"country\": \"XX\", \"planeID\": \"20\"}}",
+     "123.json:2: \"planeID\" must be a text from \"0\" to \"13\""},
+    {"files/123.json", "{\"1\": {\n\"country\": \"XX\"}}",
+     "123.json:2: there is no sprite frame \"flag/XX@2x.png\""},
+    {"files/resourceConfig.json", "{\"music\": [\n\"sounds/song.mp3\"]}",
+     "resourceConfig.json:2: there is no file \"sounds/song.mp3\""},
+    {"required.csv", "kind,name,first,last\nsprite frame,img/#.png,3,4\n",
+     "required.csv:2: there is no sprite frame \"img/4.png\""},
+};
+
+TEST(ProblemsTest, EveryMistakeIsNamedWithItsFileAndLine) {
+    SmallSources sources;
+    ASSERT_THAT(sources.compile(), testing::IsEmpty());
+    for (const auto& mistake : kMistakes) {
+        sources.reset();
+        const std::string file = mistake.file;
+        if (mistake.text) {
+            sources.write(file, mistake.text);
+        } else {
+            sources.remove(file);
+        }
+        if (file.compare(0, 7, "sheets/") == 0) {
+            sources.addSheet(file.substr(7, file.size() - 11));
+        }
+        EXPECT_THAT(sources.compile(), testing::Contains(testing::HasSubstr(mistake.problem)));
+    }
+}
+
+}  // namespace

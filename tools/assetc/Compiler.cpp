@@ -1,0 +1,39 @@
+#include "Compiler.h"
+
+#include "Clips.h"
+#include "Files.h"
+#include "Fonts.h"
+#include "MergeGame.h"
+#include "Pictures.h"
+#include "Scenes.h"
+#include "Skeletons.h"
+#include "Sounds.h"
+#include "Texts.h"
+#include "Workbook.h"
+
+namespace assetc {
+
+std::vector<std::string> compile(const std::string& sources, const std::string& output,
+                                 const std::vector<SheetForm>& sheets) {
+    Workshop workshop(sources, output);
+    makePictures(workshop);
+    makeClips(workshop);
+    makeSkeletons(workshop);
+
+    Workbook workbook(workshop, sheets);
+    Waves waves(workshop.names, workshop.problems);
+    makeScenes(workshop, waves);
+    workbook.make(waves);
+    makeMergeGame(workshop);
+
+    makeTexts(workshop, workbook.shownTexts());
+    makeFonts(workshop);
+    makeSounds(workshop);
+    makeFiles(workshop);
+    checkRequired(workshop);
+
+    if (workshop.problems.none()) workshop.output.finish();
+    return workshop.problems.lines();
+}
+
+}  // namespace assetc

@@ -1,0 +1,15 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "SheetForms.h"
+
+namespace assetc {
+
+// Turns the readable sources in one folder into the game's files in another. Gives the problems as
+// "file:line: sentence"; with none, the output is complete.
+std::vector<std::string> compile(const std::string& sources, const std::string& output,
+                                 const std::vector<SheetForm>& sheets = sheetForms());
+
+}  // namespace assetc

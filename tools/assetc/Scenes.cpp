@@ -1,0 +1,379 @@
+#include "Scenes.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <memory>
+
+#include "Json.h"
+#include "Text.h"
+
+namespace assetc {
+
+namespace {
+
+constexpr int kSceneWidth = 1440;
+constexpr int kSceneHeight = 19200;
+constexpr int kUnit = 32;             // waves start at multiples of it
+constexpr int kTallestScreen = 1040;  // what lies lower than this above the start appears at once
+constexpr int kScrollPerSecond = 90;
+constexpr int kAboveScreen = 100;      // where enemies appear, so that they fly in
+constexpr int kMostObjects = 200;      // the battle has a mark for each
+constexpr int kFirstEnemyGroup = 230;  // behind those of the planes and wingmen
+constexpr int kFieldCount = 39;
+
+// The numbers of an object's fields, as the battle reads them.
+enum Field {
+    kClass = 1,
+    kFlags = 2,
+    kScript = 5,
+    kX = 7,
+    kY = 8,
+    kAi = 13,
+    kMapSpeed = 14,
+    kOffset = 15,
+    kCamera = 16,
+    kHittable = 18,
+    kDiveRow = 19,
+    kDrop = 20,
+    kDropChance = 21,
+    kGroup = 22,
+    kExplosion = 24,
+    kExtraHitPoints = 25,
+    kScale = 26,
+    kMonster = 27,
+    kBars = 28,
+    kDive = 29,
+    kFireChance = 30,
+    kJewels = 37,
+    kBigJewels = 38,
+};
+enum ObjectClass { kCameraClass, kEnemyClass, kScriptClass };
+
+using Object = std::array<int, kFieldCount>;
+
+constexpr int kCameraBeforeBoss = 4;  // clears the field when the boss comes
+
+Object makeObject(ObjectClass type, int x, int y) {
+    Object object{};
+    object[kClass] = type;
+    object[kFlags] = 2;
+    object[kScript] = -1;
+    object[kX] = x;
+    object[kY] = y;
+    object[kAi] = -1;
+    object[kDrop] = -1;
+    object[kScale] = 100;
+    object[kMonster] = 1;
+    if (type == kScriptClass) object[kCamera] = -1;
+    if (type == kCameraClass) {
+        object[kMapSpeed] = 100;
+        object[kOffset] = -1;
+        object[kCamera] = 1;
+    }
+    return object;
+}
+
+class SceneMaker {
+public:
+    SceneMaker(Workshop& workshop, Waves& waves, const std::map<std::string, Object>& enemies,
+               const std::string& path, int number)
+        : workshop_(workshop),
+          waves_(waves),
+          enemies_(enemies),
+          json_(path, readText(path), workshop.problems),
+          name_(baseName(path)),
+          number_(number) {}
+
+    void make();
+
+private:
+    void addStart(const rapidjson::Value& script);
+    void addWave(const std::string& name, const rapidjson::Value& wave, const Place& place);
+    // Gives the row that the last of them appears at.
+    int addEnemies(const rapidjson::Value& group, int bottom);
+    int number(const rapidjson::Value& object, const char* member, int otherwise) {
+        return assetc::number(json_, object, member, otherwise, workshop_.problems);
+    }
+    int script(const rapidjson::Value& name);
+    void write();
+
+    Workshop& workshop_;
+    Waves& waves_;
+    const std::map<std::string, Object>& enemies_;
+    Json json_;
+    std::string name_;
+    int number_;
+    std::vector<Object> objects_;
+    std::vector<std::string> scripts_;  // by number, in the order of their first use
+    int start_ = kSceneHeight / kUnit;  // of the next wave; waves are stacked upwards
+};
+
+void SceneMaker::make() {
+    const auto& root = json_.root();
+    if (const auto start = root.FindMember("start"); start != root.MemberEnd()) {
+        addStart(start->value);
+    }
+    if (const auto waves = root.FindMember("waves");
+        waves != root.MemberEnd() && waves->value.IsObject()) {
+        for (const auto& wave : waves->value.GetObject()) {
+            addWave(wave.name.GetString(), wave.value, json_.placeOf(wave.name));
+        }
+    }
+    if (objects_.size() > kMostObjects) {
+        workshop_.problems.add(
+            {json_.placeOf(root).file, 0},
+            "the scene has " + std::to_string(objects_.size()) + " objects, 200 are the most");
+    }
+    write();
+}
+
+// The object whose script begins every battle. Nothing else may be on the screen with it.
+void SceneMaker::addStart(const rapidjson::Value& name) {
+    Object object = makeObject(kScriptClass, kSceneWidth / 2, kSceneHeight - kUnit);
+    object[kFlags] = 6;  // works wherever the screen is
+    object[kScript] = script(name);
+    objects_.push_back(object);
+    start_ = 0;
+}
+
+void SceneMaker::addWave(const std::string& name, const rapidjson::Value& wave,
+                         const Place& place) {
+    const int bottom = start_ * kUnit;
+    waves_.addWave(name, number_, start_, place);
+
+    if (const auto closing = wave.FindMember("script"); closing != wave.MemberEnd()) {
+        Object object = makeObject(kScriptClass, kSceneWidth / 2, bottom - kUnit);
+        object[kFlags] = 10;  // works while it is on the screen
+        object[kScript] = script(closing->value);
+        objects_.push_back(object);
+        start_ -= kTallestScreen / kUnit + 1;
+        return;
+    }
+
+    const size_t first = objects_.size();
+    int top = bottom - kTallestScreen;
+    const auto enemies = wave.FindMember("enemies");
+    if (enemies != wave.MemberEnd() && enemies->value.IsArray()) {
+        for (const auto& group : enemies->value.GetArray()) {
+            top = std::min(top, addEnemies(group, bottom));
+        }
+    }
+    if (objects_.size() == first) {
+        workshop_.problems.add(place,
+                               "the wave \"" + name + "\" has no enemies and would never end");
+        return;
+    }
+    if (top < 0) {
+        workshop_.problems.add(place, "the scene has no room left for the wave \"" + name + "\"");
+        return;
+    }
+
+    // The camera holds the scene until all of them are gone. It comes last, with the last of them;
+    // so its number is never 0, which the battle takes for none.
+    Object camera = makeObject(kCameraClass, kSceneWidth / 2, top);
+    const int index = static_cast<int>(objects_.size());
+    for (size_t i = first; i < objects_.size(); ++i) {
+        objects_[i][kCamera] = index;
+        if (objects_[i][kMonster] == 0) {
+            camera[kHittable] = kCameraBeforeBoss;
+            camera[kMonster] = 0;
+        }
+    }
+    objects_.push_back(camera);
+    start_ = (top - 1) / kUnit;
+}
+
+int SceneMaker::addEnemies(const rapidjson::Value& group, int bottom) {
+    const Place place = json_.placeOf(group);
+    int top = bottom;
+    if (!group.IsObject()) {
+        workshop_.problems.add(place, "a group of enemies is written in braces");
+        return top;
+    }
+    const std::string kind = text(json_, group, "enemy", workshop_.problems);
+    const auto known = enemies_.find(kind);
+    if (known == enemies_.end()) {
+        workshop_.names.find("enemy", kind, place);
+        return top;
+    }
+
+    const auto seconds = [&](const char* member) {
+        const auto found = group.FindMember(member);
+        return found != group.MemberEnd() && found->value.IsNumber() ? found->value.GetDouble() : 0;
+    };
+    const double at = seconds("at"), every = seconds("every");
+    const auto x = group.FindMember("x");
+    std::vector<int> places;
+    if (x != group.MemberEnd() && x->value.IsInt()) places.push_back(x->value.GetInt());
+    if (x != group.MemberEnd() && x->value.IsArray()) {
+        for (const auto& one : x->value.GetArray())
+            places.push_back(one.IsInt() ? one.GetInt() : 0);
+    }
+    if (places.empty()) workshop_.problems.add(place, "the enemies have no \"x\"");
+
+    for (size_t i = 0; i < places.size(); ++i) {
+        const int appears =
+            bottom - kTallestScreen -
+            static_cast<int>(std::lround((at + every * static_cast<double>(i)) * kScrollPerSecond));
+        Object object = known->second;
+        object[kX] = (kSceneWidth - 480) / 2 + places[i];
+        object[kY] = appears + object[kOffset];
+        objects_.push_back(object);
+        top = std::min(top, appears);
+    }
+    return top;
+}
+
+int SceneMaker::script(const rapidjson::Value& name) {
+    if (!name.IsString()) {
+        workshop_.problems.add(json_.placeOf(json_.root()), "a script is given by its name");
+        return 0;
+    }
+    const auto found = std::find(scripts_.begin(), scripts_.end(), name.GetString());
+    const int number = static_cast<int>(found - scripts_.begin());
+    if (found == scripts_.end()) {
+        scripts_.push_back(name.GetString());
+        workshop_.names.add("script of \"" + name_ + "\"", name.GetString(), number,
+                            json_.placeOf(name));
+    }
+    return number;
+}
+
+void SceneMaker::write() {
+    workshop_.output.write("Scene/" + name_ + ".sc", [&](zok::DataOutputStreamEx& out) {
+        out.writeUTF(name_);
+        out.writeInt(number_);
+        for (int i = 0; i < 3; ++i) out.writeUTF({});
+
+        constexpr struct {
+            int ai, flags;
+            const char* name;
+        } kClasses[] = {{3, 0, "camera"}, {57, 0, "enemy"}, {0, 4, "script"}};
+        out.writeShort(std::size(kClasses));
+        for (const auto& type : kClasses) {
+            out.writeShort(type.ai);
+            out.writeChar(0);
+            out.writeChar(type.flags);
+            out.writeUTF(std::string(type.name));
+        }
+
+        out.writeShort(static_cast<int>(objects_.size()));
+        for (const Object& object : objects_) {
+            for (int i = 0; i < 3; ++i) out.writeUTF({});
+            out.writeShort(0);
+            out.writeShort(kFieldCount);
+            for (const int field : object) out.writeShort(field);
+            out.writeChar(0);
+        }
+        out.writeShort(0);
+    });
+}
+
+// `first` is the number of the first choice.
+int choice(const Table::Row& row, const char* column, const std::vector<std::string>& choices,
+           int first, Problems& problems) {
+    const auto found = std::find(choices.begin(), choices.end(), row[column]);
+    if (found != choices.end()) return first + static_cast<int>(found - choices.begin());
+    problems.add(row.place(), "\"" + std::string(column) + "\" cannot be \"" + row[column] + "\"");
+    return first;
+}
+
+std::map<std::string, Object> readEnemies(Workshop& workshop) {
+    const std::string path = workshop.sources + "/scenes/enemies.csv";
+    Problems& problems = workshop.problems;
+    const Table table(path, readText(path), problems);
+    std::map<std::string, Object> enemies;
+    int group = kFirstEnemyGroup;
+    for (const Table::Row& row : table.rows()) {
+        Object enemy = makeObject(kEnemyClass, 0, 0);
+        workshop.names.add("enemy", row["enemy"], group, row.place());
+        enemy[kGroup] = group++;
+        enemy[kOffset] = kAboveScreen;
+        enemy[kExplosion] = choice(row, "explosion", {"large", "small", "none"}, 0, problems);
+        if (!row["drop"].empty()) {
+            enemy[kDrop] = choice(row, "drop", {"fire", "full fire", "plane"}, 1, problems);
+        }
+        enemy[kDropChance] = row.number("chance", 0, problems);
+        enemy[kJewels] = row.number("jewels", 0, problems);
+        enemy[kScale] = row.number("scale", 100, problems);
+        enemy[kFireChance] = row.number("shoots", 100, problems);
+        enemy[kBars] = 1;
+        if (!row["dive"].empty()) {
+            enemy[kDiveRow] = workshop.names.find("dive", row["dive"], row.place());
+            enemy[kDive] = choice(row, "dives", {"once", "again", "pauses"}, 1, problems);
+        }
+        if (!row["ai"].empty()) {
+            enemy[kMonster] = 0;
+            enemy[kAi] = workshop.names.find("AI", row["ai"], row.place());
+            enemy[kBars] = row.number("bars", 1, problems);
+        }
+        enemies[row["enemy"]] = enemy;
+    }
+    return enemies;
+}
+
+void readStrengthsAndSets(Workshop& workshop, Waves& waves) {
+    const std::string strengthPath = workshop.sources + "/scenes/strengths.csv";
+    const Table strengths(strengthPath, readText(strengthPath), workshop.problems);
+    for (const Table::Row& row : strengths.rows()) {
+        const auto column = [&](const char* name) {
+            return row.number(name, 0, workshop.problems);
+        };
+        waves.addStrength(
+            row["strength"],
+            {column("hit points"), column("fire"), column("start speed"), column("end speed")},
+            row.place());
+    }
+    const std::string setPath = workshop.sources + "/scenes/sets.csv";
+    const Table sets(setPath, readText(setPath), workshop.problems);
+    for (const Table::Row& row : sets.rows()) waves.addSet(row["set"], row["waves"], row.place());
+}
+
+void writeConfiguration(Workshop& workshop, const std::vector<std::string>& scenes) {
+    const std::vector<std::string> animations = workshop.names.all("animation");
+    workshop.output.write("Scene/scene.config", [&](zok::DataOutputStreamEx& out) {
+        for (int i = 0; i < 4; ++i) out.writeShort(0);
+        out.writeShort(static_cast<int>(animations.size()));
+        for (const std::string& animation : animations) {
+            for (int i = 0; i < 4; ++i) out.writeChar(0);
+            out.writeUTF(animation);
+        }
+        out.writeShort(static_cast<int>(scenes.size()));
+        for (const std::string& scene : scenes) {
+            out.writeUTF(scene);
+            for (int i = 0; i < 3; ++i) out.writeUTF({});
+        }
+        out.writeShort(0);  // no picture is drawn as light
+    });
+}
+
+}  // namespace
+
+void makeScenes(Workshop& workshop, Waves& waves) {
+    std::vector<std::string> paths = filesIn(workshop.sources + "/scenes", ".json");
+    const auto start = std::find_if(paths.begin(), paths.end(), [](const std::string& path) {
+        return baseName(path) == "start";
+    });
+    if (start == paths.end()) {
+        workshop.problems.add({workshop.sources + "/scenes", 0},
+                              "there is no \"start.json\", in which every battle begins");
+    } else {
+        std::rotate(paths.begin(), start, start + 1);
+    }
+
+    const std::map<std::string, Object> enemies = readEnemies(workshop);
+    std::vector<std::string> scenes;
+    for (const std::string& path : paths) {
+        const int number = static_cast<int>(scenes.size());
+        scenes.push_back(baseName(path));
+        workshop.names.add("scene", scenes.back(), number, {path, 0});
+        SceneMaker(workshop, waves, enemies, path, number).make();
+    }
+    readStrengthsAndSets(workshop, waves);
+    writeConfiguration(workshop, scenes);
+    // A list that the game reads and does not use.
+    workshop.output.write("Scene/flyer.bin", [](zok::DataOutputStreamEx& out) { out.writeInt(0); });
+}
+
+}  // namespace assetc

@@ -1,0 +1,99 @@
+#include "Texts.h"
+
+#include <map>
+#include <set>
+
+#include "Json.h"
+#include "Text.h"
+
+namespace assetc {
+
+namespace {
+
+// The first is the language of the sources.
+constexpr const char* kLanguages[] = {"en", "cn", "kr", "jp"};
+constexpr int kTextTypes = 4;
+enum TextType { kDesign, kForms };
+
+using Translations = std::map<std::string, std::string>;
+
+int count(const std::string& text, const std::string& part) {
+    int found = 0;
+    for (size_t at = text.find(part); at != std::string::npos; at = text.find(part, at + 1))
+        ++found;
+    return found;
+}
+
+Translations readTranslations(Workshop& workshop, const std::string& language) {
+    const std::string path = workshop.sources + "/texts/" + language + ".json";
+    const Json json(path, readText(path), workshop.problems);
+    Translations translations;
+    for (const auto& member : json.root().GetObject()) {
+        const std::string original = member.name.GetString();
+        if (!member.value.IsString()) continue;
+        const std::string translated = member.value.GetString();
+        if (count(original, "%d") != count(translated, "%d") ||
+            count(original, "%") != count(translated, "%")) {
+            workshop.problems.add(json.placeOf(member.name),
+                                  "the translation of \"" + original + "\" must keep its %d");
+        }
+        if (!translations.emplace(original, translated).second) {
+            workshop.problems.add(json.placeOf(member.name),
+                                  "\"" + original + "\" is translated twice");
+        }
+    }
+    return translations;
+}
+
+}  // namespace
+
+void makeTexts(Workshop& workshop, const std::vector<std::pair<std::string, Place>>& design) {
+    std::set<std::string> ofDesign;
+    for (const auto& shown : design) ofDesign.insert(shown.first);
+
+    std::map<std::string, Translations> languages;
+    std::set<std::string> texts[kTextTypes];
+    for (const char* language : kLanguages) {
+        if (language == kLanguages[0]) continue;
+        languages[language] = readTranslations(workshop, language);
+        for (const auto& entry : languages[language]) {
+            texts[ofDesign.count(entry.first) ? kDesign : kForms].insert(entry.first);
+        }
+    }
+
+    workshop.output.write("i18n/i18n.bin", [&](zok::DataOutputStreamEx& out) {
+        out.writeShort(0);
+        out.writeShort(0);  // every language has the fonts of the first
+        out.writeShort(std::size(kLanguages));
+        for (const char* language : kLanguages) out.writeUTF(std::string(language));
+        for (const std::set<std::string>& type : texts) {
+            out.writeInt(static_cast<int>(type.size()));
+            int id = 0;
+            for (const std::string& text : type) {
+                out.writeUTF(text);
+                out.writeInt(id++);
+            }
+        }
+    });
+
+    for (const auto& [language, translations] : languages) {
+        workshop.output.write("i18n/" + language + "/data.bin", [&](zok::DataOutputStreamEx& out) {
+            for (const std::set<std::string>& type : texts) {
+                std::vector<std::pair<int, std::string>> known;
+                int id = 0;
+                for (const std::string& text : type) {
+                    const auto found = translations.find(text);
+                    if (found != translations.end()) known.emplace_back(id, found->second);
+                    ++id;
+                }
+                out.writeInt(static_cast<int>(known.size()));
+                for (const auto& [number, text] : known) {
+                    out.writeInt(number);
+                    out.writeUTF(text);
+                }
+            }
+        });
+    }
+}
+
+}  // namespace assetc

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+
+#include "Drawings.h"
+#include "Names.h"
+#include "Output.h"
+#include "Problems.h"
+
+namespace assetc {
+
+// What every step of a run shares. Each step reads its own folder of the sources, gives names to
+// what others refer to, and writes its own files.
+struct Workshop {
+    Workshop(const std::string& sourceFolder, const std::string& outputFolder)
+        : sources(sourceFolder),
+          names(problems),
+          drawings(sourceFolder + "/pictures", problems),
+          output(outputFolder) {}
+
+    std::string sources;
+    Problems problems;
+    Names names;
+    Drawings drawings;
+    Output output;
+};
+
+}  // namespace assetc
