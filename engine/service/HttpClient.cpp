@@ -12,15 +12,15 @@ HttpClient& HttpClient::get() {
     return *instance;
 }
 
-HttpClient::HttpClient()
-    : handlers_(std::make_shared<Handlers>()), worker_(std::make_unique<HttpWorker>()) {}
+HttpClient::HttpClient() : handlers_(std::make_shared<Handlers>()) {}
 
 HttpClient::~HttpClient() {
     shutDown();
 }
 
 void HttpClient::send(HttpRequest request) {
-    if (!worker_) return;
+    if (!handlers_) return;
+    if (!worker_) worker_ = std::make_unique<HttpWorker>();
     const int id = ++lastId_;
     handlers_->emplace(id, std::exchange(request.handler, nullptr));
     worker_->start(

@@ -56,8 +56,8 @@ private:
 
     void deliver(int id, HttpResponse& response);
 
-    std::shared_ptr<Handlers> handlers_;
-    std::unique_ptr<HttpWorker> worker_;
+    std::shared_ptr<Handlers> handlers_;  // null after the end
+    std::unique_ptr<HttpWorker> worker_;  // made for the first request
     int lastId_ = 0;
     int connectTimeout_ = 30;
 };
