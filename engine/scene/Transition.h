@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/scene/Scene.h"
+#include "engine/scene/TransitionCanvas.h"
 
 namespace engine {
 
@@ -16,7 +16,7 @@ public:
 
     // For the director, which drives it: whether the transition is over after this frame's time.
     bool advance(float dt);
-    void show(Renderer* renderer, Scene* outgoing) const;
+    void show(Renderer* renderer, Scene* outgoing);
 
 private:
     Transition(int number, float seconds, Scene* incoming)
@@ -26,6 +26,7 @@ private:
     double seconds_;
     double elapsed_ = 0;
     RefPtr<Scene> incoming_;
+    TransitionCanvas canvas_;
 };
 
 }  // namespace engine
