@@ -1,0 +1,74 @@
+#include <algorithm>
+#include <atomic>
+#include <cstdio>
+#include <cstdlib>
+#include <map>
+#include <new>
+
+#include "tests/bench/Bench.h"
+
+namespace {
+
+std::atomic<size_t> allocations{0};
+
+// One line a figure, in the order of the sources; the runs come mixed.
+class Table : public benchmark::BenchmarkReporter {
+public:
+    bool ReportContext(const Context&) override { return true; }
+
+    void ReportRuns(const std::vector<Run>& runs) override {
+        for (const Run& run : runs) {
+            if (run.error_occurred || run.aggregate_name == "best") lines_[run.family_index] = run;
+        }
+    }
+
+    void Finalize() override {
+        std::printf("%-78s %10s %12s\n", "the best of all runs", "ms", "allocations");
+        for (const auto& [index, run] : lines_) {
+            std::printf("%-78s", run.run_name.function_name.c_str());
+            if (run.error_occurred) {
+                std::printf(" %s\n", run.error_message.c_str());
+                continue;
+            }
+            const bool wallClock = !run.run_name.time_type.empty();
+            std::printf(" %10.3f",
+                        wallClock ? run.GetAdjustedRealTime() : run.GetAdjustedCPUTime());
+            const auto counted = run.counters.find("allocations");
+            if (counted != run.counters.end()) std::printf(" %12.0f", counted->second.value);
+            std::printf("\n");
+        }
+    }
+
+private:
+    std::map<int64_t, Run> lines_;
+};
+
+}  // namespace
+
+size_t countAllocations() {
+    return allocations;
+}
+
+double bestOf(const std::vector<double>& times) {
+    return *std::min_element(times.begin(), times.end());
+}
+
+void* operator new(size_t size) {
+    ++allocations;
+    if (void* memory = std::malloc(size)) return memory;
+    throw std::bad_alloc();
+}
+
+void operator delete(void* memory) noexcept {
+    std::free(memory);
+}
+
+void operator delete(void* memory, size_t) noexcept {
+    std::free(memory);
+}
+
+int main(int argc, char** argv) {
+    benchmark::Initialize(&argc, argv);
+    Table table;
+    benchmark::RunSpecifiedBenchmarks(&table);
+}
