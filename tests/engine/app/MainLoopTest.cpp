@@ -1,3 +1,4 @@
+#include <SDL.h>
 #include <gmock/gmock.h>
 
 #include <chrono>
@@ -51,6 +52,7 @@ public:
         touches->onTouchBegan = [](Touch* touch, Event*) { return sayPlace("down", *touch), true; };
         touches->onTouchMoved = [](Touch* touch, Event*) { sayPlace("move", *touch); };
         touches->onTouchEnded = [](Touch* touch, Event*) { sayPlace("up", *touch); };
+        touches->onTouchCancelled = [](Touch* touch, Event*) { sayPlace("cancel", *touch); };
         director.getEventDispatcher()->addListener(touches, 1);
         KeyListener* keys = KeyListener::create();
         keys->onKeyReleased = [](int key, Event*) {
@@ -72,7 +74,7 @@ public:
 
 private:
     static void sayPlace(const char* what, const Touch& touch) {
-        say("%s %g, %g", what, touch.getLocation().x, touch.getLocation().y);
+        say("%s %d at %g, %g", what, touch.getID(), touch.getLocation().x, touch.getLocation().y);
     }
 };
 
@@ -116,9 +118,9 @@ TEST_F(MainLoopTest, AScriptTouchesAndPressesInDesignUnitsOfItsFrame) {
              "drag 10 40 30 40 2\n"
              "key back\n"
              "key 1\n"));
-    EXPECT_THAT(said(), ElementsAre("launch with 1080 x 2340", "down 240, 780", "up 240, 780",
-                                    "down 10, 1000", "move 20, 1000", "move 30, 1000",
-                                    "up 30, 1000", "key 6", "key 77"));
+    EXPECT_THAT(said(), ElementsAre("launch with 1080 x 2340", "down 0 at 240, 780",
+                                    "up 0 at 240, 780", "down 0 at 10, 1000", "move 0 at 20, 1000",
+                                    "move 0 at 30, 1000", "up 0 at 30, 1000", "key 6", "key 77"));
 }
 
 TEST_F(MainLoopTest, AScriptThatCannotGoOnSaysWhere) {
@@ -168,14 +170,87 @@ TEST_F(MainLoopTest, InTheBackgroundNoFrameRunsAndNoPostIsLost) {
     EXPECT_THAT(said(), ElementsAre("launch with 480 x 854", "background", "foreground"));
 }
 
-TEST(FramePaceTest, StandingStillAndLongLoadsEnterNoStep) {
+// --- the window's events
+
+SDL_Event mouse(Uint32 type, int x, int y, Uint32 device = 0) {
+    SDL_Event event{};
+    event.type = type;
+    if (type == SDL_MOUSEMOTION) {
+        event.motion.which = device;
+        event.motion.x = x;
+        event.motion.y = y;
+    } else {
+        event.button.which = device;
+        event.button.button = SDL_BUTTON_LEFT;
+        event.button.x = x;
+        event.button.y = y;
+    }
+    return event;
+}
+
+SDL_Event finger(Uint32 type, SDL_FingerID id, float x) {
+    SDL_Event event{};
+    event.type = type;
+    event.tfinger.fingerId = id;
+    event.tfinger.x = x;
+    return event;
+}
+
+SDL_Event key(SDL_Keycode code) {
+    SDL_Event event{};
+    event.type = SDL_KEYUP;
+    event.key.keysym.sym = code;
+    return event;
+}
+
+SDL_Event window(SDL_WindowEventID change) {
+    SDL_Event event{};
+    event.type = SDL_WINDOWEVENT;
+    event.window.event = Uint8(change);
+    return event;
+}
+
+TEST_F(MainLoopTest, TheWindowsEventsReachTheGame) {
+    write("wait 1");
+    MainLoop loop(options);
+    ASSERT_TRUE(loop.start());
+    loop.runFrame(0);
+    const struct {
+        SDL_Event event;
+        const char* seen;
+    } examples[] = {
+        {mouse(SDL_MOUSEMOTION, 9, 9), ""},
+        {mouse(SDL_MOUSEBUTTONDOWN, 10, 54), "down 0 at 10, 800"},
+        {mouse(SDL_MOUSEMOTION, 30, 54), "move 0 at 30, 800"},
+        {mouse(SDL_MOUSEBUTTONUP, 30, 54), "up 0 at 30, 800"},
+        {mouse(SDL_MOUSEBUTTONDOWN, 10, 54, SDL_TOUCH_MOUSEID), ""},
+        {finger(SDL_FINGERDOWN, 7001, 0.25f), "down 0 at 120, 854"},
+        {finger(SDL_FINGERDOWN, 7002, 0.5f), "down 1 at 240, 854"},
+        {finger(SDL_FINGERUP, 7001, 0.25f), "up 0 at 120, 854"},
+        {finger(SDL_FINGERMOTION, 7002, 0.75f), "move 1 at 360, 854"},
+        {window(SDL_WINDOWEVENT_FOCUS_LOST), "cancel 1 at 360, 854"},
+        {key(SDLK_ESCAPE), "key 6"},
+        {key(SDLK_1), ""},
+        {window(SDL_WINDOWEVENT_MINIMIZED), "background"},
+        {window(SDL_WINDOWEVENT_RESTORED), "foreground"},
+    };
+    for (size_t i = 0; i < std::size(examples); ++i) {
+        const size_t before = said().size();
+        SDL_Event event = examples[i].event;
+        SDL_PushEvent(&event);
+        loop.runFrame(0);
+        const std::vector<std::string> all = said();
+        EXPECT_EQ(all.size() > before ? all.back() : "", examples[i].seen) << "example " << i;
+    }
+}
+
+TEST(FramePaceTest, KeepsTheIntervalAndLeavesOutLongLoadsAndStandingStill) {
     using std::this_thread::sleep_for;
     using namespace std::chrono_literals;
     constexpr float kOrdinary = 1 / 60.0f;
     FramePace pace;
-    EXPECT_EQ(pace.waitForFrame(0.001), kOrdinary);
-    sleep_for(50ms);
-    EXPECT_GE(pace.waitForFrame(0.001), 0.05f);
+    EXPECT_EQ(pace.waitForFrame(0.05), kOrdinary);
+    EXPECT_GE(pace.waitForFrame(0.001), 0.049f);
     sleep_for(210ms);
     EXPECT_EQ(pace.waitForFrame(0.001), kOrdinary);
     sleep_for(50ms);
@@ -189,6 +264,19 @@ using MainLoopDeathTest = MainLoopTest;
 TEST_F(MainLoopDeathTest, AScriptFailsWhenTheGameEndsBeforeIt) {
     EXPECT_EXIT(std::exit(play("key 9\nwait 1")), testing::ExitedWithCode(0),
                 ":2: wait: the game has ended");
+}
+
+TEST_F(MainLoopDeathTest, TheHostEndsTheLoopFromItsThreadEvenInTheBackground) {
+    options.script.clear();
+    options.writableFolder = folder.file("saved");
+    const auto playUntilAsked = [&] {
+        MainLoop loop(options);
+        if (!loop.start()) std::exit(1);
+        loop.enterBackground();
+        std::thread(MainLoop::askToEnd).join();
+        std::exit(loop.run() ? 0 : 1);
+    };
+    EXPECT_EXIT(playUntilAsked(), testing::ExitedWithCode(0), "");
 }
 
 // As a manager of the game that lives until the process has gone.
