@@ -35,6 +35,9 @@ private:
 
 class ActionManagerTest : public LiveScene {
 protected:
+    // What still runs writes into the log when it is stopped.
+    ~ActionManagerTest() override { scene->stopAllActions(); }
+
     Probe* probe(int steps, std::function<void()> atEnd = {}) {
         return new Probe(log, steps, std::move(atEnd));
     }
