@@ -15,6 +15,8 @@
 #include "engine/input/Event.h"
 #include "engine/scene/Director.h"
 #include "engine/service/Files.h"
+#include "engine/service/HttpClient.h"
+#include "engine/service/KeyValueStore.h"
 
 namespace engine {
 
@@ -95,6 +97,8 @@ void MainLoop::finish() {
     // Everything that goes here may still draw, play, save and call the host.
     Director::get().shutDown();
     closeMainThreadQueue();
+    HttpClient::get().shutDown();
+    KeyValueStore::get().flush();
     Application::install(nullptr);
     window_.reset();
 }
@@ -109,6 +113,8 @@ void MainLoop::enterBackground() {
     if (inBackground_) return;
     inBackground_ = true;
     Application::get()->enterBackground();
+    // A phone may end the process from here on.
+    KeyValueStore::get().flush();
 }
 
 void MainLoop::enterForeground() {

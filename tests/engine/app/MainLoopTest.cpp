@@ -16,6 +16,8 @@
 #include "engine/input/EventDispatcher.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"
+#include "engine/service/Files.h"
+#include "engine/service/KeyValueStore.h"
 #include "tests/support/TempFolder.h"
 
 using namespace engine;
@@ -32,7 +34,10 @@ void say(const char* format, Arguments... arguments) {
 
 class SampleScene : public Scene {
 public:
-    ~SampleScene() override { say("the scene goes"); }
+    ~SampleScene() override {
+        say("the scene goes");
+        KeyValueStore::get().setInt("set by the scene's end", 1);
+    }
 };
 
 // Says what happens to it.
@@ -288,6 +293,7 @@ void keepTexture() {
 
 TEST_F(MainLoopDeathTest, TheEndTakesThingsDownWhileWhatTheyNeedIsThere) {
     write("wait 1");
+    options.writableFolder = folder.file("saved");
     const auto playToTheEnd = [&] {
         MainLoop loop(options);
         if (!loop.start() || !loop.run()) std::exit(1);
@@ -299,6 +305,8 @@ TEST_F(MainLoopDeathTest, TheEndTakesThingsDownWhileWhatTheyNeedIsThere) {
     };
     EXPECT_EXIT(playToTheEnd(), testing::ExitedWithCode(0),
                 "a purchase is paid.*background.*the scene goes.*the application goes");
+    Files::get().setWritablePath(options.writableFolder);
+    EXPECT_EQ(KeyValueStore::get().getInt("set by the scene's end", 0), 1);
 }
 
 }  // namespace
