@@ -77,6 +77,7 @@ void pressKey(Script& script) {
 
 void changeSize(Script& script) {
     script.getLoop().getWindow().setSize({script.getNumber(0), script.getNumber(1)});
+    script.getLoop().fitViewToWindow();
     script.runFrames(1);
 }
 

@@ -122,10 +122,13 @@ TEST_F(MainLoopTest, AScriptTouchesAndPressesInDesignUnitsOfItsFrame) {
              "tap 240 260\n"
              "drag 10 40 30 40 2\n"
              "key back\n"
-             "key 1\n"));
+             "key 1\n"
+             "size 480 854\n"
+             "tap 240 260\n"));
     EXPECT_THAT(said(), ElementsAre("launch with 1080 x 2340", "down 0 at 240, 780",
                                     "up 0 at 240, 780", "down 0 at 10, 1000", "move 0 at 20, 1000",
-                                    "move 0 at 30, 1000", "up 0 at 30, 1000", "key 6", "key 77"));
+                                    "move 0 at 30, 1000", "up 0 at 30, 1000", "key 6", "key 77",
+                                    "down 0 at 240, 594", "up 0 at 240, 594"));
 }
 
 TEST_F(MainLoopTest, AScriptThatCannotGoOnSaysWhere) {
