@@ -38,4 +38,15 @@ struct Color4F {
         : r(c.r / 255.0f), g(c.g / 255.0f), b(c.b / 255.0f), a(c.a / 255.0f) {}
 };
 
+// What is left of a channel behind another one: 255 changes nothing.
+constexpr uint8_t share(uint8_t own, uint8_t other) {
+    return uint8_t(own * other / 255);
+}
+constexpr Color3B share(Color3B own, Color3B other) {
+    return {share(own.r, other.r), share(own.g, other.g), share(own.b, other.b)};
+}
+constexpr Color4B premultiplied(Color3B color, uint8_t alpha) {
+    return Color4B(share(color, {alpha, alpha, alpha}), alpha);
+}
+
 }  // namespace engine

@@ -52,10 +52,6 @@ uint8_t toByte(float share) {
     return uint8_t(std::clamp(share, 0.0f, 1.0f) * 255 + 0.5f);
 }
 
-uint8_t multiply(uint8_t a, uint8_t b) {
-    return uint8_t(a * b / 255);
-}
-
 }  // namespace
 
 DrawNode* DrawNode::create() {
@@ -106,24 +102,15 @@ void DrawNode::clear() {
 
 void DrawNode::draw(Renderer* renderer, const Transform& transform, uint32_t) {
     if (indices_.empty()) return;
-    const std::vector<Vertex>* vertices = &vertices_;
-
-    std::vector<Vertex> tinted;
-    const Color3B color = getDisplayedColor();
-    const uint8_t opacity = getDisplayedOpacity();
-    if (opacity != 255 || color != Color3B()) {
-        tinted = vertices_;
-        for (Vertex& vertex : tinted) {
-            Color4B& c = vertex.color;
-            c = {multiply(multiply(c.r, color.r), opacity),
-                 multiply(multiply(c.g, color.g), opacity),
-                 multiply(multiply(c.b, color.b), opacity), multiply(c.a, opacity)};
-        }
-        vertices = &tinted;
+    std::vector<Vertex> tinted = vertices_;
+    for (Vertex& vertex : tinted) {
+        const uint8_t alpha = share(vertex.color.a, getDisplayedOpacity());
+        const Color3B color = share(vertex.color.rgb(), getDisplayedColor());
+        vertex.color = Color4B(premultiplied(color, getDisplayedOpacity()).rgb(), alpha);
     }
-    renderer->addTriangles(
-        getEffectiveGlobalZOrder(), {nullptr, getGLProgramState(), BlendFunc::kPremultiplied},
-        vertices->data(), int(vertices->size()), indices_.data(), int(indices_.size()), transform);
+    renderer->addTriangles(getEffectiveGlobalZOrder(),
+                           {nullptr, getGLProgramState(), BlendFunc::kPremultiplied}, tinted.data(),
+                           int(tinted.size()), indices_.data(), int(indices_.size()), transform);
 }
 
 }  // namespace engine

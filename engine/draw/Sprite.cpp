@@ -175,8 +175,7 @@ Color4B Sprite::getTint() const {
     const Color3B color = getDisplayedColor();
     const uint8_t opacity = getDisplayedOpacity();
     if (!opacityModifiesColor_ || opacity == 255) return Color4B(color, opacity);
-    return {uint8_t(color.r * opacity / 255), uint8_t(color.g * opacity / 255),
-            uint8_t(color.b * opacity / 255), opacity};
+    return premultiplied(color, opacity);
 }
 
 Material Sprite::getMaterial() const {

@@ -18,13 +18,10 @@ ColorLayer* ColorLayer::create(Color4B color, Size size) {
 }
 
 void ColorLayer::draw(Renderer* renderer, const Transform& transform, uint32_t) {
-    const int opacity = getDisplayedOpacity();
-    if (opacity == 0) return;
-    const Color3B color = getDisplayedColor();
-    const Color4B premultiplied(uint8_t(color.r * opacity / 255), uint8_t(color.g * opacity / 255),
-                                uint8_t(color.b * opacity / 255), uint8_t(opacity));
+    if (getDisplayedOpacity() == 0) return;
+    const Color4B color = premultiplied(getDisplayedColor(), getDisplayedOpacity());
     const Size size = getContentSize();
-    const auto corner = [&](float x, float y) { return Vertex{x, y, 0, premultiplied, 0, 0}; };
+    const auto corner = [&](float x, float y) { return Vertex{x, y, 0, color, 0, 0}; };
     const Quad quad{corner(0, 0), corner(size.width, 0), corner(0, size.height),
                     corner(size.width, size.height)};
     renderer->addQuads(getEffectiveGlobalZOrder(), {nullptr, getGLProgramState(), BlendFunc()},

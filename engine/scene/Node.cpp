@@ -22,10 +22,6 @@ std::vector<Node*>& walkStack() {
     return *stack;
 }
 
-uint8_t share(uint8_t own, uint8_t parent) {
-    return static_cast<uint8_t>(own * parent / 255);
-}
-
 }  // namespace
 
 Node* Node::create() {
@@ -226,8 +222,7 @@ void Node::updateDisplayedOpacity(uint8_t parentOpacity) {
 }
 
 void Node::updateDisplayedColor(Color3B parentColor) {
-    displayedColor_ = {share(color_.r, parentColor.r), share(color_.g, parentColor.g),
-                       share(color_.b, parentColor.b)};
+    displayedColor_ = share(color_, parentColor);
     if (!cascadeColor_) return;
     forEachChild([this](Node* child) { child->updateDisplayedColor(displayedColor_); });
 }

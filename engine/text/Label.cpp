@@ -23,10 +23,6 @@ constexpr float kGlowBlur = 0.2f;
 // letters are even; above, whole pixels are fine enough.
 constexpr float kLargeText = 40;
 
-uint8_t share(int a, int b) {
-    return uint8_t(a * b / 255);
-}
-
 // Tabs are blanks, and other control characters are nothing.
 std::u32string printable(const std::string& text) {
     std::u32string result;
@@ -349,9 +345,7 @@ void Label::colorQuads(Tint tint) {
         // It also fades earlier, so that it does not shine through them.
         const uint8_t opacity = layer.isFace ? tint.opacity : share(tint.opacity, tint.opacity);
         const uint8_t alpha = share(layer.color.a, opacity);
-        const Color4B color = {share(share(layer.color.r, shared.r), alpha),
-                               share(share(layer.color.g, shared.g), alpha),
-                               share(share(layer.color.b, shared.b), alpha), alpha};
+        const Color4B color = premultiplied(share(layer.color.rgb(), shared), alpha);
         for (const Quad* end = quad + layer.quadCount; quad != end; ++quad) {
             quad->bottomLeft.color = quad->bottomRight.color = color;
             quad->topLeft.color = quad->topRight.color = color;
