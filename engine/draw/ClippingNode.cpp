@@ -102,4 +102,8 @@ void ClippingView::visit(Renderer* renderer, const Transform& parentTransform,
                [&] { Node::visit(renderer, parentTransform, parentFlags); });
 }
 
+bool ClippingView::cutsOff(Vec2 worldPoint) const {
+    return !Rect({}, getContentSize()).contains(convertToNodeSpace(worldPoint));
+}
+
 }  // namespace engine

@@ -42,6 +42,7 @@ class ClippingView : public Node {
 public:
     static ClippingView* create(Size size);
     void visit(Renderer* renderer, const Transform& parentTransform, uint32_t parentFlags) override;
+    bool cutsOff(Vec2 worldPoint) const override;
 };
 
 }  // namespace engine

@@ -118,16 +118,16 @@ public:
     virtual void addChild(Node* child, int localZ, const std::string& name);
     virtual void removeFromParent();
     void removeFromParentAndCleanup(bool cleanup);
-    void removeChild(Node* child, bool cleanup = true);
+    virtual void removeChild(Node* child, bool cleanup = true);
     void removeChildByTag(int tag, bool cleanup = true);
     void removeChildByName(const std::string& name, bool cleanup = true);
-    void removeAllChildren(bool cleanup = true);
+    virtual void removeAllChildren(bool cleanup = true);
     // In draw order: by local z, equal ones in the order of adding.
     const std::vector<RefPtr<Node>>& getChildren() const;
     size_t getChildrenCount() const { return children_.size(); }
     // Direct children only; the first that fits, or null.
-    Node* getChildByTag(int tag) const;
-    Node* getChildByName(const std::string& name) const;
+    virtual Node* getChildByTag(int tag) const;
+    virtual Node* getChildByName(const std::string& name) const;
     Node* getParent() const { return parent_; }
     // For nodes that are entered and drawn by hand and stand in nobody's child list.
     void setParent(Node* parent) { parent_ = parent; }
@@ -164,6 +164,8 @@ public:
 
     virtual void visit(Renderer* renderer, const Transform& parentTransform, uint32_t parentFlags);
     virtual void draw(Renderer* renderer, const Transform& transform, uint32_t flags);
+    // Whether a clip of this node hides its children at a point of the world.
+    virtual bool cutsOff(Vec2) const { return false; }
     virtual void setGLProgramState(GLProgramState* state);
     GLProgramState* getGLProgramState() const;
     virtual void setCameraMask(unsigned short mask, bool applyToChildren = true);
