@@ -22,6 +22,8 @@ public:
     // Replaces the file by what was written since the last flush. When that fails, everything is
     // kept for another try.
     bool flush();
+    // What the next flush will write.
+    const std::string& pending() const { return bytes_; }
 
 private:
     std::string path_;

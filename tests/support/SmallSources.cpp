@@ -18,7 +18,7 @@ const std::vector<assetc::SheetForm> kSheets = {
      9,
      {{"name", M::TextShown},
       {"power", M::Number, "", R::Short},
-      {"waves", M::TextBattle},
+      {"waves", M::TextLevel},
       {"endless", M::TextWaves}}},
     {"",
      "",
@@ -77,7 +77,7 @@ constexpr struct {
     {"scenes/start.json", R"({"start": "begin"})"},
     {"scenes/belt.json",
      R"({"waves": {
-"pair": {"enemies": [{"enemy": "dart", "x": [100, 380], "at": 1, "every": 0.5}]},
+"pair": {"enemies": [{"enemy": "dart", "x": [100, 380], "at": 1, "every": 0.5, "hit points": 40}]},
 "boss": {"enemies": [{"enemy": "queen", "x": 240}]}}})"},
     {"scenes/ending.json", R"({"waves": {"victory": {"script": "win"}}})"},
     {"scenes/enemies.csv",
@@ -105,6 +105,9 @@ constexpr struct {
     {"sounds/instruments.json", R"({"pipe": {"wave": "sine"}})"},
     {"sounds/beep.json",
      R"({"voices": [{"instrument": "pipe", "step": 0.1, "notes": "C4 - E4+G4"}]})"},
+    {"layouts/sign.json",
+     R"({"root": {"type": "node", "children": [{"type": "sprite", "name": "Ring", "picture": "img/square.png"}]},
+"timeline": {"end": 9, "animations": {"turn": [0, 9]}, "tracks": [{"node": "Ring", "key": "opacity", "frames": []}]}})"},
     {"files/raw/default.json", "{}"},
     {"required.csv", "kind,name,first,last\nsound,beep,,\nfile,raw/default.json,,\n"},
 };

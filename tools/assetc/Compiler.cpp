@@ -3,6 +3,7 @@
 #include "Clips.h"
 #include "Files.h"
 #include "Fonts.h"
+#include "Layouts.h"
 #include "MergeGame.h"
 #include "Pictures.h"
 #include "Scenes.h"
@@ -29,6 +30,7 @@ std::vector<std::string> compile(const std::string& sources, const std::string& 
     makeTexts(workshop, workbook.shownTexts());
     makeFonts(workshop);
     makeSounds(workshop);
+    makeLayouts(workshop);
     makeFiles(workshop);
     checkRequired(workshop);
 

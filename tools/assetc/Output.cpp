@@ -33,16 +33,9 @@ void Output::write(const std::string& name, const std::string& content) {
 
 void Output::write(const std::string& name,
                    const std::function<void(zok::DataOutputStreamEx&)>& fill) {
-    const std::string path = place(name);
-    const std::string fresh = path + ".new";
-    zok::DataOutputStreamEx stream(fresh);
+    zok::DataOutputStreamEx stream(name);
     fill(stream);
-    stream.flush();
-    if (fs::exists(path) && readText(path) == readText(fresh)) {
-        fs::remove(fresh);
-    } else {
-        fs::rename(fresh, path);
-    }
+    write(name, stream.pending());
 }
 
 void Output::makeOnce(const std::vector<Product>& products) {

@@ -217,6 +217,7 @@ int SceneMaker::addEnemies(const rapidjson::Value& group, int bottom) {
             bottom - kTallestScreen -
             static_cast<int>(std::lround((at + every * static_cast<double>(i)) * kScrollPerSecond));
         Object object = known->second;
+        object[kExtraHitPoints] = number(group, "hit points", 0);
         object[kX] = (kSceneWidth - 480) / 2 + places[i];
         object[kY] = appears + object[kOffset];
         objects_.push_back(object);

@@ -144,7 +144,6 @@ void checkBattlePass(const Sheet& sheet, Problems& problems) {
     }
 }
 
-// One draw decides among the rewards of a row, by their weights.
 void checkGreatest(const Sheet& sheet, int column, int least, const char* sentence,
                    Problems& problems) {
     if (!sheet.rows.empty() && sheet.rows.back().cells[column].first < least) {
@@ -198,6 +197,27 @@ void checkSheet(const Sheet& sheet, Problems& problems) {
     }
     for (const auto& entry : kChecks) {
         if (std::strcmp(entry.file, sheet.form->file) == 0) entry.check(sheet, problems);
+    }
+}
+
+void checkChests(const std::vector<Sheet>& sheets, Problems& problems) {
+    constexpr size_t kWeight = 2;
+    for (const Sheet& sheet : sheets) {
+        const std::string file = sheet.form->file;
+        if (file != "chest-second" && file != "chest-third") continue;
+        for (const Row& row : sheet.rows) {
+            int sum = 0;
+            for (const Workbook::Cell& cell : row.cells) {
+                const std::vector<Row>& rewards = sheets[cell.first].rows;
+                if (static_cast<size_t>(cell.second) < rewards.size()) {
+                    sum += rewards[cell.second].cells[kWeight].first;
+                }
+            }
+            if (sum > 100) {
+                problems.add(row.place, "the weights of the rewards add to " + std::to_string(sum) +
+                                            ", 100 is the most");
+            }
+        }
     }
 }
 

@@ -16,6 +16,7 @@ enum class Meaning {
     TextChoices,  // "coins/jewels": numbers of the detail's words
     TextWaves,    // names of waves and sets
     TextBattle,   // the same; the wave that declares the victory is added
+    TextLevel,    // the same, and waves may have a strength, which counts in levels only
     TextUnused,   // no column in the source
     Number,
     Choice,     // the number of one of the detail's words

@@ -65,6 +65,7 @@ void Workbook::make(Waves& waves) {
     }
     if (sheets_.size() > kWaveSheet && !sheets_[kWaveSheet].source) addWaves(waves);
     for (const Sheet& sheet : sheets_) checkSheet(sheet, workshop_.problems);
+    checkChests(sheets_, workshop_.problems);
     write();
 }
 
@@ -136,14 +137,19 @@ Workbook::Cell Workbook::makeCell(const ColumnForm& form, const Table::Row& sour
             break;
         }
         case Meaning::TextWaves:
-            cell.text = joined(waves.rows(field, place));
-            for (const std::string& wave : parts(field, '/')) {
-                if (wave == kClosingWave) wrong("would end the run with the closing wave");
-            }
-            break;
-        case Meaning::TextBattle: {
+        case Meaning::TextBattle:
+        case Meaning::TextLevel: {
             std::vector<int> rows = waves.rows(field, place);
-            rows.push_back(waves.rows(kClosingWave, place)[0]);
+            const std::vector<std::string> names = parts(field, '/');
+            if (std::count(names.begin(), names.end(), kClosingWave) > 0) {
+                wrong("has the closing wave, which ends a run and is added where it belongs");
+            }
+            if (form.meaning != Meaning::TextLevel && field.find('@') != std::string::npos) {
+                wrong("has a strength, which counts in levels only");
+            }
+            if (form.meaning != Meaning::TextWaves) {
+                rows.push_back(waves.rows(kClosingWave, place)[0]);
+            }
             cell.text = joined(rows);
             break;
         }

@@ -91,6 +91,7 @@ TEST_F(CompilerTest, AWaveStopsAtACameraThatComesWithItsLastEnemy) {
     EXPECT_EQ(objects[2][8], appears(objects[1]));
     EXPECT_EQ(objects[0][16], 2);
     EXPECT_EQ(objects[0][22], 230);
+    EXPECT_EQ(objects[0][25], 40);
     EXPECT_EQ(objects[0][29], 1);
 
     // The boss: its own marks, and those of the camera before it.

@@ -80,6 +80,9 @@ constexpr struct {
     {"sheets/endless-boxes.csv", "waves,contents\n1/5,\n", "endless-boxes.csv:2: the box is empty"},
     {"sheets/battle-pass.csv", "goods\ncoins\n",
      "battle-pass.csv:2: \"goods\" must be two, with a \"|\" between them"},
+    {"sheets/chest-second.csv",
+     "id,reward 1,reward 2,reward 3,reward 4\na,often,often,often,often\n",
+     "chest-second.csv:2: the weights of the rewards add to 120, 100 is the most"},
     {"sheets/shop-box.csv", "weight\n0\n",
      "shop-box.csv:2: \"weight\" must be above 0, or a draw of several never ends"},
     {"sheets/star-rewards.csv", "stars\n700\n",
@@ -93,7 +96,9 @@ constexpr struct {
     {"sheets/levels.csv", "name,power,waves,endless\nFirst,1,pair@easy,pair\n",
      "levels.csv:2: there is no strength \"easy\""},
     {"sheets/levels.csv", "name,power,waves,endless\nFirst,1,pair,pair/victory\n",
-     "levels.csv:2: \"endless\" would end the run with the closing wave: \"pair/victory\""},
+     "levels.csv:2: \"endless\" has the closing wave, which ends a run"},
+    {"sheets/levels.csv", "name,power,waves,endless\nFirst,1,pair,pair@hard\n",
+     "levels.csv:2: \"endless\" has a strength, which counts in levels only"},
     {"scenes/sets.csv", "set,waves\nboth,pair/both\n", "a set of waves holds itself"},
     {"scenes/belt.json",
      "{\"waves\": {\n\"pair\": {\"enemies\": [\n{\"enemy\": \"bat\", \"x\": 1}]}}}",
@@ -133,6 +138,22 @@ constexpr struct {
     {"sounds/beep.json", "{\"voices\": [\n{\"instrument\": \"pipe\", \"notes\": \"H4\"}]}",
      "beep.json:2: there is no note \"H4\""},
 
+    // Layouts
+    {"layouts/sign.json", "{\"root\": {\"type\": \"sprite\",\n\"picture\": \"img/none.png\"}}",
+     "sign.json:1: there is no picture \"img/none.png\""},
+    {"layouts/sign.json", "{\"root\": {\"type\": \"layout\", \"file\": \"wqui/none.csb\"}}",
+     "sign.json:1: there is no layout \"wqui/none.csb\""},
+    {"layouts/sign.json", "{\"root\": {\"type\": \"node\"},\n\"timeline\": {\n\"end\": 0}}",
+     "sign.json:3: the timeline has no last frame, and somebody waits for it"},
+    {"layouts/sign.json",
+     "{\"root\": {\"type\": \"node\"},\n\"timeline\": {\"end\": 9, \"animations\": {\n\"in\": [0, "
+     "10]}}}",
+     "sign.json:3: \"in\" lies outside the timeline"},
+    {"layouts/sign.json",
+     "{\"root\": {\"type\": \"node\"},\n\"timeline\": {\"end\": 9, \"tracks\": [\n{\"node\": "
+     "\"Sun\"}]}}",
+     "sign.json:3: there is no element \"Sun\""},
+
     // Texts and the rest
     {"texts/cn.json", "{\n\"Pass %d levels\": \"通过关卡\"}",
      "cn.json:2: the translation of \"Pass %d levels\" must keep its %d"},
@@ -160,6 +181,10 @@ TEST(ProblemsTest, EveryMistakeIsNamedWithItsFileAndLine) {
             sources.write(file, mistake.text);
         } else {
             sources.remove(file);
+        }
+        if (file.compare(0, 13, "sheets/chest-") == 0) {
+            sources.write("sheets/chest-rewards.csv", "id,weight\noften,30\n");
+            sources.addSheet("chest-rewards");
         }
         if (file.compare(0, 7, "sheets/") == 0) {
             sources.addSheet(file.substr(7, file.size() - 11));
