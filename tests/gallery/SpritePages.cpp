@@ -64,9 +64,20 @@ void showBlending(Node& page) {
     }
 }
 
+// A rectangle larger than the picture, in the four ways to go on.
+void showWrapping(Node& page) {
+    const Wrap ways[] = {Wrap::Clamp, Wrap::Repeat, Wrap::MirroredRepeat, Wrap::ClampToBorder};
+    for (int i = 0; i < 4; ++i) {
+        Sprite* sprite = addPicture(page, "tile.png", {240, 740 - 200.0f * float(i)});
+        sprite->setTextureWrap(ways[i], ways[i], {255, 211, 107, 255});
+        sprite->setTextureRect({-30, -40, 300, 160});
+    }
+}
+
 const Pages pages{{"sprite-shapes", 1, showShapes},
                   {"sprite-colours", 1, showColours},
-                  {"sprite-blending", 1, showBlending}};
+                  {"sprite-blending", 1, showBlending},
+                  {"sprite-wrapping", 1, showWrapping}};
 
 }  // namespace
 
