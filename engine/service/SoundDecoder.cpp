@@ -1,7 +1,6 @@
 #include "engine/service/SoundDecoder.h"
 
 #include <algorithm>
-#include <cstring>
 
 #include "engine/service/SoundClip.h"
 
@@ -29,8 +28,8 @@ SoundDecoder::SoundDecoder(const std::vector<unsigned char>& file) : bytes_(file
             auto* decoder = static_cast<SoundDecoder*>(self);
             const auto size = static_cast<sf_count_t>(decoder->bytes_.size());
             count = std::min(count, size - decoder->position_);
-            std::memcpy(to, decoder->bytes_.data() + decoder->position_,
-                        static_cast<size_t>(count));
+            std::copy_n(decoder->bytes_.begin() + decoder->position_, count,
+                        static_cast<unsigned char*>(to));
             decoder->position_ += count;
             return count;
         },
