@@ -30,6 +30,7 @@ Vec2 pointOf(const SDL_TouchFingerEvent& finger) {
 }  // namespace
 
 void WindowEvents::dispatch() {
+    typing_.followFocus();
     SDL_Event event;
     while (SDL_PollEvent(&event)) dispatch(event);
 }
@@ -39,6 +40,7 @@ void WindowEvents::waitForNext() {
 }
 
 void WindowEvents::dispatch(const SDL_Event& event) {
+    if (typing_.take(event)) return;
     View& view = *Director::get().getView();
     const SDL_MouseButtonEvent& button = event.button;
     const SDL_TouchFingerEvent& finger = event.tfinger;

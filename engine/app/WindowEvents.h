@@ -3,6 +3,8 @@
 #include <cstdint>
 #include <vector>
 
+#include "engine/app/TypingEvents.h"
+
 union SDL_Event;
 
 namespace engine {
@@ -30,6 +32,7 @@ private:
     MainLoop& loop_;
     bool digitKeys_;
     std::vector<int64_t> fingers_;
+    TypingEvents typing_;
 };
 
 }  // namespace engine

@@ -188,6 +188,13 @@ void placeGlyphs(TextLayout& layout, const std::vector<Glyph>& glyphs, const Tex
 
 }  // namespace
 
+float TextLayout::getCaret(size_t character) const {
+    for (const PlacedGlyph& placed : glyphs) {
+        if (placed.glyph.character >= character) return placed.pen.x;
+    }
+    return lines.empty() ? 0 : lines.back().start.x + lines.back().width;
+}
+
 TextLayout layOutText(const Font& font, const std::u32string& text, const TextFormat& format) {
     TextLayout layout;
     layout.size = format.box;

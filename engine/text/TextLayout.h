@@ -41,6 +41,9 @@ struct TextLayout {
     std::vector<PlacedGlyph> glyphs;
     Size size;
     float scale = 1;  // below 1 when the text was made smaller
+
+    // Where a text of one line is parted when something is put before the given character.
+    float getCaret(size_t character) const;
 };
 
 // Lines are broken after blanks, and between the characters of Chinese, Japanese and Korean; a
