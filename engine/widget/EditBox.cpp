@@ -23,7 +23,8 @@ constexpr int kBeforeAllOthers = -1;  // priority of a listener
 
 EditBox* EditBox::create(Size size, const std::string& background, TextureKind kind) {
     EditBox* box = engine::create<EditBox>();
-    if (SpriteFrame* picture = findPicture(background, kind)) {
+    SpriteFrame* picture = background.empty() ? nullptr : findPicture(background, kind);
+    if (picture) {
         box->background_ = NineSliceSprite::createWithSpriteFrame(picture);
         box->addChild(box->background_.get(), -1);
     }

@@ -82,8 +82,7 @@ bool Slider::containsPoint(Vec2 worldPoint) const {
            ball_->getBoundingBox().contains(convertToNodeSpace(worldPoint));
 }
 
-void Slider::setPressed(bool pressed) {
-    Widget::setPressed(pressed);
+void Slider::setPressed(bool) {
     showBall();
 }
 
