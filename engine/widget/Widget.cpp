@@ -67,8 +67,16 @@ bool Widget::isReachableAt(Vec2 worldPoint) const {
 
 void Widget::letGo() {
     if (!touch_) return;
-    touch_ = nullptr;
+    const RefPtr<Touch> touch = std::exchange(touch_, nullptr);
     setPressed(false);
+    offerUpwards(TouchKind::Cancelled, touch.get());
+}
+
+void Widget::offerUpwards(TouchKind kind, Touch* touch) {
+    for (Node* node = this; node; node = node->getParent()) {
+        auto* widget = dynamic_cast<Widget*>(node);
+        if (widget && widget->followTouch(kind, touch)) return;
+    }
 }
 
 // --- touches
@@ -78,29 +86,31 @@ bool Widget::onTouchBegan(Touch* touch, Event*) {
     if (touch_ || !containsPoint(point) || !isReachableAt(point)) return false;
     touch_ = touch;
     setPressed(true);
-    tell(TouchEvent::Began);
+    callHandler(handler_, this, TouchEvent::Began);
+    if (touch_ == touch) offerUpwards(TouchKind::Began, touch);
     return true;
 }
 
 void Widget::onTouchMoved(Touch* touch, Event*) {
-    if (touch == touch_.get()) tell(TouchEvent::Moved);
+    if (touch_ != touch) return;
+    callHandler(handler_, this, TouchEvent::Moved);
+    if (touch_ == touch) offerUpwards(TouchKind::Moved, touch);
 }
 
 void Widget::onTouchEnded(Touch* touch, Event*) {
-    if (touch != touch_.get()) return;
+    if (touch_ != touch) return;
+    // First of all, as a list that the finger has flung is no longer dragged.
+    offerUpwards(TouchKind::Ended, touch);
+    if (touch_ != touch) return;
     letGo();
-    tell(containsPoint(touch->getLocation()) ? TouchEvent::Ended : TouchEvent::Cancelled);
+    callHandler(handler_, this,
+                containsPoint(touch->getLocation()) ? TouchEvent::Ended : TouchEvent::Cancelled);
 }
 
 void Widget::onTouchCancelled(Touch* touch, Event*) {
-    if (touch != touch_.get()) return;
+    if (touch_ != touch) return;
     letGo();
-    tell(TouchEvent::Cancelled);
-}
-
-void Widget::tell(TouchEvent event) {
-    // A copy runs: the handler may set another one.
-    if (const TouchHandler handler = handler_) handler(this, event);
+    callHandler(handler_, this, TouchEvent::Cancelled);
 }
 
 }  // namespace engine

@@ -19,6 +19,12 @@ SpriteFrame* findPicture(const std::string& name, TextureKind kind);
 // Null empties the sprite.
 void showPicture(Sprite* sprite, SpriteFrame* picture);
 
+// Calls a copy of the handler, which may set another one meanwhile.
+template <class Handler, class... Arguments>
+void callHandler(const Handler handler, Arguments... arguments) {
+    if (handler) handler(arguments...);
+}
+
 // Something that the player touches. Its anchor is its centre.
 //
 // It takes a touch that begins inside it while it and everything above it is visible, no widget
@@ -56,11 +62,17 @@ protected:
     virtual void onTouchEnded(Touch* touch, Event* event);
     virtual void onTouchCancelled(Touch* touch, Event* event);
 
+    // Gives the finger up without a further call of the handler, because the widget is switched off
+    // or leaves the tree.
+    virtual void letGo();
+
+    // What a finger does on a widget is offered to it and to all above it, up to the one that goes
+    // along: so a list is dragged by its items, also by those that swallow touches.
+    virtual bool followTouch(TouchKind, Touch*) { return false; }
+
 private:
     bool isReachableAt(Vec2 worldPoint) const;
-    // Without a further call of the handler: the widget is switched off or leaves the tree.
-    void letGo();
-    void tell(TouchEvent event);
+    void offerUpwards(TouchKind kind, Touch* touch);
 
     RefPtr<TouchListener> listener_;
     RefPtr<Touch> touch_;  // of the finger that is on the widget

@@ -17,6 +17,13 @@ public:
         touch_->moveTo(touch_->getLocation() + way);
         send(engine::TouchKind::Moved);
     }
+    // The same way in each of the frames.
+    void moveEvenly(engine::Vec2 way, int frames) {
+        for (int i = 0; i < frames; ++i) {
+            moveBy(way / float(frames));
+            engine::Director::get().step(1 / 60.0f);
+        }
+    }
     void lift() { send(engine::TouchKind::Ended); }
     void cancel() { send(engine::TouchKind::Cancelled); }
 
