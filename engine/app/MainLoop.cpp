@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include <clocale>
 #include <cstdlib>
 #include <filesystem>
 
@@ -31,6 +32,9 @@ MainLoop::~MainLoop() {
 }
 
 bool MainLoop::start() {
+    // The host may have chosen the player's locale; a decimal comma would spoil every number that
+    // is read from a file or sent to a server.
+    std::setlocale(LC_NUMERIC, "C");
     if (!options_.script.empty() && !prepareScript()) return false;
     if (!options_.assetFolder.empty()) Files::get().setAssetFolder(options_.assetFolder);
     if (!options_.writableFolder.empty()) Files::get().setWritablePath(options_.writableFolder);
