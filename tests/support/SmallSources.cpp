@@ -96,6 +96,7 @@ constexpr struct {
     {"sheets/enemy-ai.csv", "id,number\nguns,0\n"},
     {"sheets/caps.csv", "id,number\nfire,0\npower,1\n"},
     {"texts/cn.json", R"({"Coins": "金币", "Start": "开始"})"},
+    {"texts/files.csv", "en,cn,kr,jp\na.png,b.png,,\n"},
     {"texts/kr.json", "{}"},
     {"texts/jp.json", R"({"Jewels": "宝石"})"},
     {"fonts/fonts.csv", "file,family,style,characters\nfont.ttf,Play,Bold,\nnumbers.fnt,,,1 2\n"},

@@ -45,6 +45,19 @@ Translations readTranslations(Workshop& workshop, const std::string& language) {
     return translations;
 }
 
+// Fonts and pictures that a language has of its own: "files.csv" has a column for each. An empty
+// field is the file of the first.
+void writeFiles(Workshop& workshop, zok::DataOutputStreamEx& out) {
+    const std::string path = workshop.sources + "/texts/files.csv";
+    const Table table(path, readText(path), workshop.problems);
+    out.writeShort(std::size(kLanguages));
+    for (const char* language : kLanguages) {
+        out.writeUTF(std::string(language));
+        out.writeShort(static_cast<int>(table.rows().size()));
+        for (const Table::Row& row : table.rows()) out.writeUTF(row[language]);
+    }
+}
+
 }  // namespace
 
 void makeTexts(Workshop& workshop, const std::vector<std::pair<std::string, Place>>& design) {
@@ -63,7 +76,7 @@ void makeTexts(Workshop& workshop, const std::vector<std::pair<std::string, Plac
 
     workshop.output.write("i18n/i18n.bin", [&](zok::DataOutputStreamEx& out) {
         out.writeShort(0);
-        out.writeShort(0);  // every language has the fonts of the first
+        writeFiles(workshop, out);
         out.writeShort(std::size(kLanguages));
         for (const char* language : kLanguages) out.writeUTF(std::string(language));
         for (const std::set<std::string>& type : texts) {

@@ -142,7 +142,13 @@ TEST_F(CompilerTest, PacksTheFramesWithTheirColours) {
 TEST_F(CompilerTest, GivesEachLanguageItsTexts) {
     cc::InputStream index = open("i18n/i18n.bin");
     EXPECT_EQ(index.ReadJInt16(), 0);
-    EXPECT_EQ(index.ReadJInt16(), 0);
+    std::vector<std::string> files;
+    for (int count = index.ReadJInt16(); count > 0; --count) {
+        index.ReadStringUTF8();
+        EXPECT_EQ(index.ReadJInt16(), 1);
+        files.push_back(index.ReadStringUTF8());
+    }
+    EXPECT_THAT(files, ElementsAre("a.png", "b.png", "", ""));
     std::vector<std::string> languages(index.ReadJInt16());
     for (std::string& language : languages) language = index.ReadStringUTF8();
     EXPECT_THAT(languages, ElementsAre("en", "cn", "kr", "jp"));
