@@ -35,6 +35,18 @@ std::u32string fromUtf8(std::string_view text) {
     return result;
 }
 
+std::u32string printableFromUtf8(std::string_view text) {
+    std::u32string result;
+    for (const char32_t c : fromUtf8(text)) {
+        if (c == '\t') {
+            result += U' ';
+        } else if (c >= ' ' || c == '\n') {
+            result += c;
+        }
+    }
+    return result;
+}
+
 std::string toUtf8(std::u32string_view text) {
     std::string result;
     result.reserve(text.size());

@@ -23,19 +23,6 @@ constexpr float kGlowBlur = 0.2f;
 // letters are even; above, whole pixels are fine enough.
 constexpr float kLargeText = 40;
 
-// Tabs are blanks, and other control characters are nothing.
-std::u32string printable(const std::string& text) {
-    std::u32string result;
-    for (const char32_t c : fromUtf8(text)) {
-        if (c == '\t') {
-            result += U' ';
-        } else if (c >= ' ' || c == '\n') {
-            result += c;
-        }
-    }
-    return result;
-}
-
 // The nearest place at which the picture's pixels fall on those of the target.
 Transform snapped(Transform transform, const Renderer::Target& target) {
     const float pixelsX = target.viewport.size.width / target.world.size.width;
@@ -75,7 +62,7 @@ Label::Label() {
 void Label::setString(const std::string& text) {
     if (string_ == text) return;
     string_ = text;
-    characters_ = printable(text);
+    characters_ = printableFromUtf8(text);
     layOut();
 }
 

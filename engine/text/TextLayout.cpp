@@ -1,10 +1,10 @@
 #include "engine/text/TextLayout.h"
 
-#include <linebreak.h>
-
 #include <algorithm>
 #include <cmath>
 #include <limits>
+
+#include "engine/text/LineBreaker.h"
 
 namespace engine {
 
@@ -15,96 +15,10 @@ constexpr float kTolerance = 0.01f;
 // Texts that are made smaller come in few sizes, so that they share their glyphs.
 constexpr float kSizeStep = 0.5f;
 
-bool isBlank(char32_t character) {
-    return character == ' ' || character == 0x3000;  // 0x3000 is as wide as a Chinese character
-}
-
 // An accent above another glyph moves nothing.
 float advanceOf(const Glyph& glyph, const TextFormat& format) {
     return glyph.advance > 0 ? glyph.advance * format.size + format.kerning : 0;
 }
-
-// The text at its full size, ready to be broken at any width.
-class Paragraphs {
-public:
-    Paragraphs(const std::u32string& text, const std::vector<Glyph>& glyphs,
-               const TextFormat& format)
-        : text_(text), advances_(text.size()), breaks_(text.size()), kerning_(format.kerning) {
-        for (const Glyph& glyph : glyphs) {
-            advances_[glyph.character] += advanceOf(glyph, format);
-        }
-        static const bool prepared = (init_linebreak(), true);
-        (void)prepared;
-        set_linebreaks_utf32(reinterpret_cast<const utf32_t*>(text.data()), text.size(), nullptr,
-                             breaks_.data());
-    }
-
-    std::vector<TextLine> breakInto(float width, bool breakWords) {
-        lines_.clear();
-        line_ = {};
-        for (size_t begin = 0; begin < text_.size();) {
-            const size_t end = endOfWord(begin);
-            addWord(begin, end, width, breakWords);
-            begin = end;
-            if (text_[end - 1] == '\n') finishLine(end);
-        }
-        finishLine(text_.size());
-        return std::move(lines_);
-    }
-
-private:
-    // A word reaches to the next place where a line may be broken, blanks included.
-    size_t endOfWord(size_t begin) const {
-        size_t end = begin;
-        while (end < text_.size() && text_[end] != '\n' && breaks_[end] != LINEBREAK_ALLOWBREAK) {
-            ++end;
-        }
-        return std::min(end + 1, text_.size());
-    }
-
-    float widthOf(size_t begin, size_t end) const {
-        float width = 0;
-        for (size_t i = begin; i < end; ++i) width += advances_[i];
-        return width;
-    }
-
-    void addWord(size_t begin, size_t end, float width, bool breakWords) {
-        size_t ink = end;
-        while (ink > begin && (isBlank(text_[ink - 1]) || text_[ink - 1] == '\n')) --ink;
-        const float inkWidth = widthOf(begin, ink) - kerning_;
-        if (line_.end > line_.begin && line_.width + inkWidth > width + kTolerance) {
-            finishLine(begin);
-        }
-        if (breakWords && inkWidth > width + kTolerance) {
-            for (; begin < ink; ++begin) {
-                const bool full = line_.width + advances_[begin] - kerning_ > width + kTolerance;
-                // An accent has no width and stays with its letter.
-                if (full && line_.end > line_.begin && advances_[begin] > 0) finishLine(begin);
-                line_.width += advances_[begin];
-                line_.end = begin + 1;
-            }
-        }
-        line_.width += widthOf(begin, end);
-        line_.end = end;
-    }
-
-    void finishLine(size_t next) {
-        const bool broken = next < text_.size() && text_[next - 1] != '\n';
-        if (line_.end > line_.begin && text_[line_.end - 1] == '\n') --line_.end;
-        while (broken && line_.end > line_.begin && isBlank(text_[line_.end - 1])) --line_.end;
-        line_.width = std::max(0.0f, widthOf(line_.begin, line_.end) - kerning_);
-        lines_.push_back(line_);
-        line_ = {};
-        line_.begin = line_.end = next;
-    }
-
-    const std::u32string& text_;
-    std::vector<float> advances_;  // by character
-    std::vector<char> breaks_;
-    float kerning_;
-    std::vector<TextLine> lines_;
-    TextLine line_;
-};
 
 float heightOf(const std::vector<TextLine>& lines, const Font& font, const TextFormat& format) {
     const float count = float(lines.size());
@@ -127,7 +41,7 @@ float lineWidth(const TextFormat& format, float scale) {
     return std::max(0.0f, width);
 }
 
-float findScale(Paragraphs& text, const Font& font, const TextFormat& format) {
+float findScale(LineBreaker& text, const Font& font, const TextFormat& format) {
     const auto fits = [&](float scale) {
         const auto lines = text.breakInto(lineWidth(format, scale), false);
         const float width = (widthOf(lines) + 2 * format.margin) * scale;
@@ -201,9 +115,11 @@ TextLayout layOutText(const Font& font, const std::u32string& text, const TextFo
     if (text.empty()) return layout;
 
     const std::vector<Glyph> glyphs = font.shape(text);
-    Paragraphs paragraphs(text, glyphs, format);
-    layout.scale = findScale(paragraphs, font, format);
-    layout.lines = paragraphs.breakInto(lineWidth(format, layout.scale), !format.shrink);
+    std::vector<float> advances(text.size());
+    for (const Glyph& glyph : glyphs) advances[glyph.character] += advanceOf(glyph, format);
+    LineBreaker breaker(text, std::move(advances), format.kerning);
+    layout.scale = findScale(breaker, font, format);
+    layout.lines = breaker.breakInto(lineWidth(format, layout.scale), !format.shrink);
     placeLines(layout, font, format);
     placeGlyphs(layout, glyphs, format);
     return layout;

@@ -43,10 +43,9 @@ public:
 
     void setPosition(Vec2 position) override {
         ScrollView* view = getView();
-        if (view) view->updateContent();
-        if (position == getPosition()) return;
-        Node::setPosition(position);
-        if (view) view->onContainerMoved();
+        if (!view) return Node::setPosition(position);
+        view->updateContent();
+        view->placeContainer(position);
     }
 
 private:
@@ -87,8 +86,8 @@ void ScrollView::setScrollBarPositionFromCorner(Vec2 distance) {
 }
 
 void ScrollView::showScrollBar() {
-    if (scrollBar_)
-        scrollBar_->show(getContentSize(), container_->getBoundingBox(), scrollBarDistance_);
+    if (!scrollBar_) return;
+    scrollBar_->show(getContentSize(), container_->getBoundingBox(), scrollBarDistance_);
 }
 
 // --- content
@@ -143,11 +142,13 @@ void ScrollView::fitContainer(Size size, float distanceFromTop) {
     container_->setContentSize(size);
     const Vec2 now = container_->getPosition();
     const Vec2 movement(0, view.height + distanceFromTop - size.height - now.y);
-    container_->setPosition(now + movement + getHowMuchOutOfBoundary(movement));
+    placeContainer(now + movement + getHowMuchOutOfBoundary(movement));
     showScrollBar();
 }
 
-void ScrollView::onContainerMoved() {
+void ScrollView::placeContainer(Vec2 position) {
+    if (position == container_->getPosition()) return;
+    container_->Node::setPosition(position);
     showScrollBar();
     tell(ScrollEvent::ContainerMoved);
 }

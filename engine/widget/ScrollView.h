@@ -153,7 +153,7 @@ private:
     Vec2 getPlaceHorizontal(float percent);
     float getDistanceFromTop() const;
     void fitContainer(Size size, float distanceFromTop);
-    void onContainerMoved();
+    void placeContainer(Vec2 position);
     void showScrollBar();
 
     bool isDrag(Vec2 way) const;

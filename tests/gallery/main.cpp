@@ -1,4 +1,5 @@
-// Shows the gallery's pages: a tap on the right half turns to the next one, on the left half back.
+// Shows the gallery's pages: a tap on the right half turns to the next one, on the left half back,
+// unless something on the page takes it.
 // Scripts have the steps "page NAME" and "pages", which saves a picture of each.
 
 #include "engine/app/Application.h"
@@ -17,11 +18,25 @@ using gallery::Pages;
 
 namespace {
 
+void turn(const Page& from, int pages);
+
 void show(const Page& page) {
     Scene* scene = Scene::create();
     gallery::addPicture(*scene, "space.png", {240, 427});
     page.fill(*scene);
+
+    TouchListener* touches = TouchListener::create();
+    touches->onTouchBegan = [](Touch*, Event*) { return true; };
+    touches->onTouchEnded = [&page](Touch* touch, Event*) {
+        turn(page, touch->getLocation().x < 240 ? -1 : 1);
+    };
+    Director::get().getEventDispatcher()->addListener(touches, scene);
     Director::get().replaceScene(scene);
+}
+
+void turn(const Page& from, int pages) {
+    const std::vector<Page>& all = Pages::all();
+    show(all[(size_t(&from - all.data()) + all.size() + pages) % all.size()]);
 }
 
 class Gallery : public Application {
@@ -31,35 +46,19 @@ public:
     bool launch() override {
         Files::get().addSearchPath(PICTURES);
         Director::get().getView()->setDesignResolution({480, 854}, ResolutionPolicy::ShowAll);
-        listen();
-        turnTo(0);
+        listenToKeys();
+        show(Pages::all().front());
         return true;
     }
 
 private:
-    void listen() {
-        EventDispatcher& dispatcher = *Director::get().getEventDispatcher();
-        TouchListener* touches = TouchListener::create();
-        touches->onTouchBegan = [](Touch*, Event*) { return true; };
-        touches->onTouchEnded = [this](Touch* touch, Event*) {
-            turnTo(touch->getLocation().x < 240 ? current_ + Pages::all().size() - 1
-                                                : current_ + 1);
-        };
-        dispatcher.addListener(touches, 1);
-
+    void listenToKeys() {
         KeyListener* keys = KeyListener::create();
         keys->onKeyReleased = [](int key, Event*) {
             if (key == key::kBack) Director::get().end();
         };
-        dispatcher.addListener(keys, 1);
+        Director::get().getEventDispatcher()->addListener(keys, 1);
     }
-
-    void turnTo(size_t page) {
-        current_ = page % Pages::all().size();
-        show(Pages::all()[current_]);
-    }
-
-    size_t current_ = 0;
 };
 
 void showNamedPage(Script& script) {

@@ -106,12 +106,18 @@ TEST_F(ListViewTest, JumpsToAnItemDirectlyAfterItWasAdded) {
     EXPECT_EQ(list->getInnerContainerSize().height, 2100);
 }
 
-TEST_F(ListViewTest, GrowingItemMovesTheOthers) {
+TEST_F(ListViewTest, KeepsItsPlaceWhenSizesChange) {
     addCells(20);
-    list->jumpToPercentVertical(50);
-    list->getItem(0)->setContentSize({400, 150});
-    EXPECT_EQ(list->getInnerContainerSize().height, 2050);
-    EXPECT_EQ(list->getItem(1)->getPositionY(), 1800);
+    list->jumpToTop();
+    list->setContentSize({400, 500});
+    EXPECT_EQ(place(), -1500);
+    list->getItem(19)->setContentSize({400, 300});
+    EXPECT_EQ(place(), -1700);
+    EXPECT_EQ(list->getItem(1)->getPositionY(), 2000);
+    list->jumpToBottom();
+    list->removeItem(0);
+    EXPECT_EQ(place(), 0);
+    EXPECT_EQ(list->getInnerContainerSize().height, 2100);
 }
 
 // As a long list does that has only as many rows as are seen.
