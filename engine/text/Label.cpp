@@ -106,7 +106,7 @@ void Label::setItalic(bool italic) {
 void Label::chooseFont() {
     if (bitmapFile_.empty()) {
         font_ = TrueTypeFont::get(config_.file, style_);
-        format_.size = config_.size;
+        format_.size = std::max(1.0f, config_.size);
         format_.margin = config_.outline;
     } else {
         BitmapFont* font = BitmapFont::get(bitmapFile_, style_.italic);
@@ -233,7 +233,13 @@ Rect Label::getReach() const {
     // Letters may hang over the box by half an em, a glow included.
     const float reach = format_.size / 2 + format_.margin + shadowBlur_ +
                         std::max(std::fabs(shadowOffset_.x), std::fabs(shadowOffset_.y));
-    return {-reach, -reach, layout_.size.width + 2 * reach, layout_.size.height + 2 * reach};
+    // A text that is too long for a fixed size goes on outside it.
+    Rect text({}, layout_.size);
+    for (const TextLine& line : layout_.lines) {
+        text = text.united(Rect(line.start, {line.width, 0}));
+    }
+    return {text.minX() - reach, text.minY() - reach, text.size.width + 2 * reach,
+            text.size.height + 2 * reach};
 }
 
 void Label::paint(float pixels) {

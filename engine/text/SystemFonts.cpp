@@ -11,13 +11,11 @@ namespace {
 
 constexpr const char* kFolders[] = {"/system/fonts", "/usr/share/fonts", "/usr/local/share/fonts"};
 
+// The first has all languages of the game in one hand; the others are those of phones, and what
+// fills the gaps.
 constexpr const char* kPreferred[] = {
-    "wqy-microhei.ttc",         // Latin, Chinese, Korean, Japanese in one hand
-    "Roboto-Regular.ttf",       // phones
-    "NotoSansCJK-Regular.ttc",  //
-    "DroidSansFallbackFull.ttf",
-    "DroidSansFallback.ttf",
-    "DejaVuSans.ttf",  // other alphabets and signs
+    "wqy-microhei.ttc",          "Roboto-Regular.ttf",    "NotoSansCJK-Regular.ttc",
+    "DroidSansFallbackFull.ttf", "DroidSansFallback.ttf", "DejaVuSans.ttf",
 };
 
 std::unordered_map<std::string, std::string> installedFonts() {

@@ -142,6 +142,24 @@ TEST_F(LabelTest, IsPaintedForThePixelsOfTheFrame) {
     EXPECT_LT(shareOfEdges(), before / 2.5f);
 }
 
+TEST_F(LabelTest, OutlivesTheTexturesThatItWasPaintedIn) {
+    add(Label::create("HOME", 40));
+    const auto before = picture().pixels;
+    loseGLContext();
+    frames(2);
+    EXPECT_EQ(picture().pixels, before);
+
+    // So many large letters that the shared textures are full and begin anew.
+    for (float size = 200; size < 260; size += 6) {
+        Label* letters = Label::create("ABCDEFGHIJKLMNOPQRSTUVWXYZ", size);
+        scene->addChild(letters);
+        frames();
+        letters->removeFromParent();
+    }
+    frames();
+    EXPECT_EQ(picture().pixels, before);
+}
+
 class BitmapLabelTest : public LabelTest {
 protected:
     // Two letters, a red "A" and a green "B", each 10 x 20 pixels, in a line of 30.
