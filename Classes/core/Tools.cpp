@@ -7,6 +7,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/scene/Node.h"
+#include "engine/service/Java.h"
 
 namespace zok {
 
@@ -15,6 +16,8 @@ namespace {
 constexpr const char* kDigitUnits[] = {" ", "K", "M", "B", "T", "q", "Q", "s", "S"};
 constexpr int kLastUnit = 8;
 constexpr int kLongestNumber = 6;
+
+constexpr const char* kMainActivity = "quorva/host/MainActivity";
 
 std::string twoDigits(int value) {
     return (value < 10 ? "0" : "") + std::to_string(value);
@@ -127,6 +130,14 @@ std::string Tools::integerStringWithDigitalUnit(std::string text, const std::str
         text.insert(static_cast<size_t>(at), separator);
     }
     return text;
+}
+
+void Tools::vibrate(int milliseconds) {
+    engine::JavaMethod(kMainActivity, "vibrate").call({milliseconds});
+}
+
+void Tools::cancelVibrate() {
+    engine::JavaMethod(kMainActivity, "cancelVibrate").call({0});
 }
 
 double Tools::getCurrentTime() {

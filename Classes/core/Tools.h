@@ -54,6 +54,13 @@ public:
     // Separates the thousands of such a number.
     static std::string integerStringWithDigitalUnit(std::string text, const std::string& separator);
 
+    // --- the device
+
+    static void vibrate(int milliseconds);
+    static void cancelVibrate();
+
+    // --- times
+
     // Seconds since 1970, with fractions.
     static double getCurrentTime();
     // Parts below 10 have a leading zero.

@@ -30,4 +30,22 @@ TEST(Utf8Test, ReadsCharactersAndSkipsBrokenSequences) {
     EXPECT_EQ(toUtf8(U"a\u00e9\u6211\U0001F600"), "a\u00e9\u6211\U0001F600");
 }
 
+TEST(Utf8Test, GoesToUtf16AndBackWithAMarkForWhatIsBroken) {
+    const struct {
+        std::string utf8;
+        std::u16string utf16;
+    } cases[] = {
+        {"a\u00e9\u6211\U0001F600\U0010FFFF", u"a\u00e9\u6211\U0001F600\U0010FFFF"},
+        {std::string("a\0b", 3), std::u16string(u"a\0b", 3)},
+        {"", u""},
+    };
+    for (const auto& c : cases) {
+        EXPECT_EQ(toUtf16(c.utf8), c.utf16) << c.utf8;
+        EXPECT_EQ(fromUtf16(c.utf16), c.utf8) << c.utf8;
+    }
+    EXPECT_EQ(toUtf16("a\xE6\x88 b\xFF"), u"a\uFFFD b\uFFFD");
+    const char16_t halves[] = {0xDE00, 'a', 0xD83D, 0xD83D, 0xDE00, 0xD83D, 0};
+    EXPECT_EQ(fromUtf16(halves), "\uFFFDa\uFFFD\U0001F600\uFFFD");
+}
+
 }  // namespace
