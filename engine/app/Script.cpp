@@ -11,6 +11,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Image.h"
+#include "engine/draw/Renderer.h"
 #include "engine/draw/View.h"
 #include "engine/input/EventDispatcher.h"
 #include "engine/scene/Director.h"
@@ -154,6 +155,8 @@ bool Script::play(MainLoop& loop) {
 void Script::runFrames(int count) {
     for (int i = 0; i < count && !Director::get().isEnding(); ++i) {
         Clock::set(kFirstMoment + ++frames_ / 60.0);
+        // Only the last one can be looked at.
+        Director::get().getRenderer()->setWindowDrawn(i + 1 == count);
         loop_->runFrame(1 / 60.0f);
     }
 }

@@ -198,10 +198,11 @@ void Renderer::begin(const Target& target) {
 
 void Renderer::end() {
     Picture& picture = *pictures_[depth_ - 1];
+    const bool drawn = hasGLContext() && (windowDrawn_ || picture.target.framebuffer != 0);
     picture.drawCalls = 0;
-    if (hasGLContext()) useDefaults();
+    if (drawn) useDefaults();
     for (const auto& layer : picture.layers) {
-        if (hasGLContext()) draw(*layer);
+        if (drawn) draw(*layer);
         layer->vertices.clear();
         layer->indices.clear();
         layer->batches.clear();

@@ -89,6 +89,8 @@ public:
     const Target& getTarget() const;
     // The whole target, borders included.
     void clear(Color4F color);
+    // Whether the window is drawn at all; textures always are. Off for frames that nobody sees.
+    void setWindowDrawn(bool drawn) { windowDrawn_ = drawn; }
     // Off by default. Everything lies at the same depth, and what is drawn later still wins.
     void setDepthTest(bool on) { depthTest_ = on; }
 
@@ -119,6 +121,7 @@ private:
     Rect visible_;
     GLProgramState* stateForAll_ = nullptr;
     bool depthTest_ = false;
+    bool windowDrawn_ = true;
     int drawCalls_ = 0;
     unsigned vertexBuffer_ = 0;
     unsigned indexBuffer_ = 0;
