@@ -12,7 +12,8 @@ protected:
         engine::Director::get().runScene(scene.get());
         frames();
     }
-    ~LiveScene() override { engine::Director::get().shutDown(); }
+    // While the test's own members are still there.
+    void TearDown() override { engine::Director::get().shutDown(); }
 
     // Steps of 1/60 s.
     static void frames(int count = 1) {

@@ -31,7 +31,7 @@ Stage::Stage(Size pixels) : view("Stage", pixels) {
     frames();
 }
 
-Stage::~Stage() {
+void Stage::TearDown() {
     scene = nullptr;
     Director::get().shutDown();
     Director::get().setView(nullptr);

@@ -14,7 +14,8 @@ class Stage : public testing::Test {
 protected:
     // A window of `pixels` that shows 480 x 854 design units.
     explicit Stage(engine::Size pixels = {480, 854});
-    ~Stage() override;
+    // While the test's own members are still there.
+    void TearDown() override;
 
     // Steps of 1/60 s.
     void frames(int count = 1);
