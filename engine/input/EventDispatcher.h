@@ -25,6 +25,7 @@ public:
     CustomListener* addCustomListener(const std::string& name, CustomListener::Callback callback,
                                       int fixedPriority = 1);
 
+    // Nothing when it has gone already. Whoever removes a listener later holds it, too.
     void removeListener(EventListener* listener);
     void removeListenersOf(const Node* node);
     void removeCustomListeners(const std::string& name);

@@ -1,4 +1,5 @@
 #include "engine/base/MainThread.h"
+#include "engine/input/EventDispatcher.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Transition.h"
 #include "tests/support/LiveScene.h"
@@ -142,6 +143,17 @@ TEST_F(DirectorTest, OnlyNumbersFrom0To40AreTransitions) {
     for (int number : {-1, 41}) EXPECT_EQ(Transition::create(number, 1, a.get()), nullptr);
     EXPECT_EQ(Transition::create(17, 1, nullptr), nullptr);
     EXPECT_NE(Transition::create(40, 1, a.get()), nullptr);
+}
+
+// The game's managers live as long as the process, and nodes with them.
+TEST_F(DirectorTest, NodesMayGoWhileTheProcessEnds) {
+    const auto leave = [this] {
+        static RefPtr<Recorder> last;
+        last = b;
+        last->getEventDispatcher()->addListener(KeyListener::create(), last.get());
+        exit(0);
+    };
+    EXPECT_EXIT(leave(), testing::ExitedWithCode(0), "");
 }
 
 TEST_F(DirectorTest, NothingRunsWhileItIsStopped) {
