@@ -355,7 +355,7 @@ bool ScrollView::isOutside() {
 void ScrollView::springBack() {
     const Vec2 back = getHowMuchOutOfBoundary({});
     startAutoScrollToDestination(getInnerContainerPosition() + back, kSpringTime, true);
-    tellEdges(ScrollEvent::BouncedTop, {back.y > 0, back.y < 0, back.x<0, back.x> 0});
+    tellEdges(ScrollEvent::BouncedTop, {back.y > 0, back.y < 0, back.x < 0, 0 < back.x});
 }
 
 // --- events
@@ -363,8 +363,8 @@ void ScrollView::springBack() {
 ScrollView::Edges ScrollView::getReachedEdges() const {
     const Rect content = container_->getBoundingBox();
     const Size view = getContentSize();
-    return {content.maxY() <= view.height, content.minY() >= 0, content.minX() >= 0,
-            content.maxX() <= view.width};
+    return {content.maxY() <= view.height + kRounding, content.minY() >= -kRounding,
+            content.minX() >= -kRounding, content.maxX() <= view.width + kRounding};
 }
 
 void ScrollView::tellEdges(ScrollEvent first, Edges edges) {

@@ -159,12 +159,12 @@ TEST_F(ScrollViewTest, RestingFingerDoesNotFling) {
 }
 
 TEST_F(ScrollViewTest, FlingEndsAtTheEdgeOrRunsOverItAndReturns) {
+    float furthest = 0;
+    view->setScrollHandler([&](ScrollView*, Scrolled) { furthest = std::max(furthest, place()); });
     for (const bool bounces : {false, true}) {
         view->setBounceEnabled(bounces);
         view->jumpToPercentVertical(95);
-        float furthest = -9999;
-        view->setScrollHandler(
-            [&](ScrollView*, Scrolled) { furthest = std::max(furthest, place()); });
+        furthest = 0;
         finger.press({200, 300});
         finger.moveEvenly({0, 100}, 4);
         finger.lift();
