@@ -58,6 +58,10 @@ bool liesIn(const std::string& name, const char* folder) {
     return name.compare(0, std::strlen(folder), folder) == 0;
 }
 
+bool liesInAtlas(const std::string& name) {
+    return liesIn(name, "bullets/") || liesIn(name, "img/") || liesIn(name, "flag/");
+}
+
 }  // namespace
 
 bool Picture::isPart() const {
@@ -65,12 +69,11 @@ bool Picture::isPart() const {
 }
 
 bool Picture::isFrame() const {
-    if (!use.empty()) return use != "file";
-    return liesIn(name, "bullets/") || liesIn(name, "img/") || liesIn(name, "flag/");
+    return liesInAtlas(name) && use != "file";
 }
 
 bool Picture::isFile() const {
-    return use.empty() ? !isFrame() && !isPart() : use != "frame";
+    return !use.empty() || (!isFrame() && !isPart());
 }
 
 Drawings::Drawings(const std::string& folder, Problems& problems)
@@ -118,10 +121,28 @@ void Drawings::add(const Table::Row& row, const pugi::xml_document& drawing) {
     picture.action = row.number("action", -1, problems_);
     picture.width = row.number("width", 0, problems_);
     compose(picture, drawing);
+    check(picture);
     if (picture.width < 1 || picture.height < 1) {
         problems_.add(row.place(), "the picture \"" + picture.name + "\" has no size");
     } else if (!pictures_.emplace(picture.name, picture).second) {
         problems_.add(row.place(), "there are two pictures \"" + picture.name + "\"");
+    }
+}
+
+// What would only show as a black shape or a missing frame.
+void Drawings::check(const Picture& picture) {
+    std::vector<std::string> sets = {picture.colours};
+    for (const auto& layer : wantedLayers(picture.layers)) sets.push_back(layer.second.colours);
+    for (const std::string& set : sets) {
+        if (!set.empty() && colours_.find("." + set + " ") == std::string::npos) {
+            problems_.add(picture.place, "there are no colours \"" + set + "\"");
+        }
+    }
+    if (!picture.use.empty() && picture.use != "file" && picture.use != "both") {
+        problems_.add(picture.place, "\"as\" cannot be \"" + picture.use + "\"");
+    }
+    if (picture.use == "both" && !liesInAtlas(picture.name)) {
+        problems_.add(picture.place, "no atlas takes \"" + picture.name + "\"");
     }
 }
 

@@ -23,7 +23,7 @@ struct Picture {
     std::string svg;  // complete: what it looks like depends on nothing else
     int width = 0;
     int height = 0;
-    std::string use;  // "frame", "file" or "both"; empty: what its folder stands for
+    std::string use;  // "file" or "both"; empty: what its folder stands for
     int order = 0;    // of the tables' rows
     int action = -1;  // its number in the animation that it belongs to; -1: by the order
     Place place;
@@ -49,6 +49,7 @@ public:
 
 private:
     void readTable(const std::string& path);
+    void check(const Picture& picture);
     void add(const Table::Row& row, const pugi::xml_document& drawing);
     // Puts the chosen layers together and finds the height.
     void compose(Picture& picture, const pugi::xml_document& drawing);

@@ -119,6 +119,10 @@ constexpr struct {
     // Pictures, skeletons, fonts, sounds
     {"pictures/shapes.csv", "picture,layers,width\nimg/a.png,circle,8\n",
      "shapes.csv:2: the drawing has no layer \"circle\""},
+    {"pictures/shapes.csv", "picture,layers,colours,width\nimg/a.png,square,hot,8\n",
+     "shapes.csv:2: there are no colours \"hot\""},
+    {"pictures/shapes.csv", "picture,layers,width,as\na.png,square,8,both\n",
+     "shapes.csv:2: no atlas takes \"a.png\""},
     {"pictures/shapes.csv", "picture,layers,width\nimg/a.png,square,\n",
      "shapes.csv:2: the picture \"img/a.png\" has no size"},
     {"pictures/shapes.csv", "picture,layers,width\nimg/a.png,square,8\nimg/a.png,square,8\n",
