@@ -1,11 +1,11 @@
 #include "Scenes.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 #include <memory>
 
 #include "Json.h"
+#include "SceneObjects.h"
 #include "Text.h"
 
 namespace assetc {
@@ -17,66 +17,13 @@ constexpr int kSceneHeight = 19200;
 constexpr int kUnit = 32;             // waves start at multiples of it
 constexpr int kTallestScreen = 1040;  // what lies lower than this above the start appears at once
 constexpr int kScrollPerSecond = 90;
-constexpr int kAboveScreen = 100;      // where enemies appear, so that they fly in
-constexpr int kMostObjects = 200;      // the battle has a mark for each
-constexpr int kFirstEnemyGroup = 230;  // behind those of the planes and wingmen
-constexpr int kFieldCount = 39;
-
-// The numbers of an object's fields, as the battle reads them.
-enum Field {
-    kClass = 1,
-    kFlags = 2,
-    kScript = 5,
-    kX = 7,
-    kY = 8,
-    kAi = 13,
-    kMapSpeed = 14,
-    kOffset = 15,
-    kCamera = 16,
-    kHittable = 18,
-    kDiveRow = 19,
-    kDrop = 20,
-    kDropChance = 21,
-    kGroup = 22,
-    kExplosion = 24,
-    kExtraHitPoints = 25,
-    kScale = 26,
-    kMonster = 27,
-    kBars = 28,
-    kDive = 29,
-    kFireChance = 30,
-    kJewels = 37,
-    kBigJewels = 38,
-};
-enum ObjectClass { kCameraClass, kEnemyClass, kScriptClass };
-
-using Object = std::array<int, kFieldCount>;
+constexpr int kMostObjects = 200;  // the battle has a mark for each
 
 constexpr int kCameraBeforeBoss = 4;  // clears the field when the boss comes
 
-Object makeObject(ObjectClass type, int x, int y) {
-    Object object{};
-    object[kClass] = type;
-    object[kFlags] = 2;
-    object[kScript] = -1;
-    object[kX] = x;
-    object[kY] = y;
-    object[kAi] = -1;
-    object[kDrop] = -1;
-    object[kScale] = 100;
-    object[kMonster] = 1;
-    if (type == kScriptClass) object[kCamera] = -1;
-    if (type == kCameraClass) {
-        object[kMapSpeed] = 100;
-        object[kOffset] = -1;
-        object[kCamera] = 1;
-    }
-    return object;
-}
-
 class SceneMaker {
 public:
-    SceneMaker(Workshop& workshop, Waves& waves, const std::map<std::string, Object>& enemies,
+    SceneMaker(Workshop& workshop, Waves& waves, const std::map<std::string, SceneObject>& enemies,
                const std::string& path, int number)
         : workshop_(workshop),
           waves_(waves),
@@ -100,11 +47,11 @@ private:
 
     Workshop& workshop_;
     Waves& waves_;
-    const std::map<std::string, Object>& enemies_;
+    const std::map<std::string, SceneObject>& enemies_;
     Json json_;
     std::string name_;
     int number_;
-    std::vector<Object> objects_;
+    std::vector<SceneObject> objects_;
     std::vector<std::string> scripts_;  // by number, in the order of their first use
     int start_ = kSceneHeight / kUnit;  // of the next wave; waves are stacked upwards
 };
@@ -130,7 +77,7 @@ void SceneMaker::make() {
 
 // The object whose script begins every battle. Nothing else may be on the screen with it.
 void SceneMaker::addStart(const rapidjson::Value& name) {
-    Object object = makeObject(kScriptClass, kSceneWidth / 2, kSceneHeight - kUnit);
+    SceneObject object = makeSceneObject(kScriptClass, kSceneWidth / 2, kSceneHeight - kUnit);
     object[kFlags] = 6;  // works wherever the screen is
     object[kScript] = script(name);
     objects_.push_back(object);
@@ -143,7 +90,7 @@ void SceneMaker::addWave(const std::string& name, const rapidjson::Value& wave,
     waves_.addWave(name, number_, start_, place);
 
     if (const auto closing = wave.FindMember("script"); closing != wave.MemberEnd()) {
-        Object object = makeObject(kScriptClass, kSceneWidth / 2, bottom - kUnit);
+        SceneObject object = makeSceneObject(kScriptClass, kSceneWidth / 2, bottom - kUnit);
         object[kFlags] = 10;  // works while it is on the screen
         object[kScript] = script(closing->value);
         objects_.push_back(object);
@@ -171,7 +118,7 @@ void SceneMaker::addWave(const std::string& name, const rapidjson::Value& wave,
 
     // The camera holds the scene until all of them are gone. It comes last, with the last of them;
     // so its number is never 0, which the battle takes for none.
-    Object camera = makeObject(kCameraClass, kSceneWidth / 2, top);
+    SceneObject camera = makeSceneObject(kCameraClass, kSceneWidth / 2, top);
     const int index = static_cast<int>(objects_.size());
     for (size_t i = first; i < objects_.size(); ++i) {
         objects_[i][kCamera] = index;
@@ -216,7 +163,7 @@ int SceneMaker::addEnemies(const rapidjson::Value& group, int bottom) {
         const int appears =
             bottom - kTallestScreen -
             static_cast<int>(std::lround((at + every * static_cast<double>(i)) * kScrollPerSecond));
-        Object object = known->second;
+        SceneObject object = known->second;
         object[kExtraHitPoints] = number(group, "hit points", 0);
         object[kX] = (kSceneWidth - 480) / 2 + places[i];
         object[kY] = appears + object[kOffset];
@@ -260,7 +207,7 @@ void SceneMaker::write() {
         }
 
         out.writeShort(static_cast<int>(objects_.size()));
-        for (const Object& object : objects_) {
+        for (const SceneObject& object : objects_) {
             for (int i = 0; i < 3; ++i) out.writeUTF({});
             out.writeShort(0);
             out.writeShort(kFieldCount);
@@ -269,49 +216,6 @@ void SceneMaker::write() {
         }
         out.writeShort(0);
     });
-}
-
-// `first` is the number of the first choice.
-int choice(const Table::Row& row, const char* column, const std::vector<std::string>& choices,
-           int first, Problems& problems) {
-    const auto found = std::find(choices.begin(), choices.end(), row[column]);
-    if (found != choices.end()) return first + static_cast<int>(found - choices.begin());
-    problems.add(row.place(), "\"" + std::string(column) + "\" cannot be \"" + row[column] + "\"");
-    return first;
-}
-
-std::map<std::string, Object> readEnemies(Workshop& workshop) {
-    const std::string path = workshop.sources + "/scenes/enemies.csv";
-    Problems& problems = workshop.problems;
-    const Table table(path, readText(path), problems);
-    std::map<std::string, Object> enemies;
-    int group = kFirstEnemyGroup;
-    for (const Table::Row& row : table.rows()) {
-        Object enemy = makeObject(kEnemyClass, 0, 0);
-        workshop.names.add("enemy", row["enemy"], group, row.place());
-        enemy[kGroup] = group++;
-        enemy[kOffset] = kAboveScreen;
-        enemy[kExplosion] = choice(row, "explosion", {"large", "small", "none"}, 0, problems);
-        if (!row["drop"].empty()) {
-            enemy[kDrop] = choice(row, "drop", {"fire", "full fire", "plane"}, 1, problems);
-        }
-        enemy[kDropChance] = row.number("chance", 0, problems);
-        enemy[kJewels] = row.number("jewels", 0, problems);
-        enemy[kScale] = row.number("scale", 100, problems);
-        enemy[kFireChance] = row.number("shoots", 100, problems);
-        enemy[kBars] = 1;
-        if (!row["dive"].empty()) {
-            enemy[kDiveRow] = workshop.names.find("dive", row["dive"], row.place());
-            enemy[kDive] = choice(row, "dives", {"once", "again", "pauses"}, 1, problems);
-        }
-        if (!row["ai"].empty()) {
-            enemy[kMonster] = 0;
-            enemy[kAi] = workshop.names.find("AI", row["ai"], row.place());
-            enemy[kBars] = row.number("bars", 1, problems);
-        }
-        enemies[row["enemy"]] = enemy;
-    }
-    return enemies;
 }
 
 void readStrengthsAndSets(Workshop& workshop, Waves& waves) {
@@ -363,7 +267,7 @@ void makeScenes(Workshop& workshop, Waves& waves) {
         std::rotate(paths.begin(), start, start + 1);
     }
 
-    const std::map<std::string, Object> enemies = readEnemies(workshop);
+    const std::map<std::string, SceneObject> enemies = readEnemies(workshop);
     std::vector<std::string> scenes;
     for (const std::string& path : paths) {
         const int number = static_cast<int>(scenes.size());

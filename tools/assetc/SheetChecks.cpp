@@ -207,7 +207,8 @@ void checkChests(const std::vector<Sheet>& sheets, Problems& problems) {
         if (file != "chest-second" && file != "chest-third") continue;
         for (const Row& row : sheet.rows) {
             int sum = 0;
-            for (const Workbook::Cell& cell : row.cells) {
+            for (const Cell& cell : row.cells) {
+                if (cell.first < 0) continue;
                 const std::vector<Row>& rewards = sheets[cell.first].rows;
                 if (static_cast<size_t>(cell.second) < rewards.size()) {
                     sum += rewards[cell.second].cells[kWeight].first;

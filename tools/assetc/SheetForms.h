@@ -9,7 +9,6 @@ namespace assetc {
 // in the file: a text, a 32-bit number or a pair of 16-bit numbers.
 enum class Meaning {
     TextShown,    // as written, and translated
-    TextAsIs,     // as written
     TextBullet,   // a bullet's picture, and those of its further "frames"
     TextNumber,   // a decimal number
     TextNumbers,  // "100/200\5/10": groups of numbers

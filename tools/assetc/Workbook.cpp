@@ -1,9 +1,7 @@
 #include "Workbook.h"
 
 #include <algorithm>
-#include <charconv>
 
-#include "Clips.h"
 #include "SheetChecks.h"
 #include "Text.h"
 
@@ -11,35 +9,10 @@ namespace assetc {
 
 namespace {
 
-constexpr const char* kClosingWave = "victory";
 constexpr int kWaveSheet = 1;
 
-enum CellKind { kText, kNumber, kPair };
-
-CellKind kindOf(Meaning meaning) {
-    if (meaning <= Meaning::TextUnused) return kText;
-    return meaning <= Meaning::NumberUnused ? kNumber : kPair;
-}
-
-// "1 coins jewels" and "jewels" -> 2; -1 for a word that is not among them.
-int choiceOf(const std::string& detail, const std::string& word) {
-    const std::vector<std::string> words = parts(detail, ' ');
-    const auto found = std::find(words.begin() + 1, words.end(), word);
-    if (found == words.end()) return -1;
-    return std::atoi(words[0].c_str()) + static_cast<int>(found - words.begin()) - 1;
-}
-
-std::string joined(const std::vector<int>& numbers) {
-    std::string text;
-    for (const int number : numbers) text += (text.empty() ? "" : "/") + std::to_string(number);
-    return text;
-}
-
-bool isDecimal(const std::string& text) {
-    double value = 0;
-    const char* end = text.data() + text.size();
-    const auto result = std::from_chars(text.data(), end, value);
-    return result.ec == std::errc() && result.ptr == end;
+bool fits16Bits(int number) {
+    return number >= -32768 && number <= 32767;
 }
 
 }  // namespace
@@ -60,8 +33,9 @@ Workbook::Workbook(Workshop& workshop, const std::vector<SheetForm>& forms) : wo
 }
 
 void Workbook::make(Waves& waves) {
+    CellMaker cells(workshop_, waves, [this](const std::string& rows) { return sheetOf(rows); });
     for (Sheet& sheet : sheets_) {
-        if (sheet.source) fill(sheet, waves);
+        if (sheet.source) fill(sheet, cells);
     }
     if (sheets_.size() > kWaveSheet && !sheets_[kWaveSheet].source) addWaves(waves);
     for (const Sheet& sheet : sheets_) checkSheet(sheet, workshop_.problems);
@@ -69,7 +43,7 @@ void Workbook::make(Waves& waves) {
     write();
 }
 
-void Workbook::fill(Sheet& sheet, Waves& waves) {
+void Workbook::fill(Sheet& sheet, CellMaker& cells) {
     for (const ColumnForm& column : sheet.form->columns) {
         if (*column.name && !sheet.source->has(column.name)) {
             workshop_.problems.add(sheet.source->place(),
@@ -79,135 +53,15 @@ void Workbook::fill(Sheet& sheet, Waves& waves) {
     for (const Table::Row& source : sheet.source->rows()) {
         Row row;
         row.place = source.place();
-        const int index = static_cast<int>(sheet.rows.size());
         for (const ColumnForm& column : sheet.form->columns) {
-            row.cells.push_back(makeCell(column, source, row, index, waves));
+            row.cells.push_back(
+                cells.make(column, source, row.cells, static_cast<int>(sheet.rows.size())));
+            if (column.meaning == Meaning::TextShown && !row.cells.back().text.empty()) {
+                shownTexts_.emplace_back(row.cells.back().text, row.place);
+            }
         }
         makeLinks(sheet, source, row);
         sheet.rows.push_back(std::move(row));
-    }
-}
-
-Workbook::Cell Workbook::makeCell(const ColumnForm& form, const Table::Row& source, const Row& row,
-                                  int index, Waves& waves) {
-    const std::string& field = source[form.name];
-    const Place& place = source.place();
-    Problems& problems = workshop_.problems;
-    const auto wrong = [&](const std::string& what) {
-        problems.add(place, "\"" + std::string(form.name) + "\" " + what + ": \"" + field + "\"");
-    };
-    const auto choice = [&](const std::string& word) {
-        const int number = choiceOf(form.detail, word);
-        if (number < 0) wrong("knows no \"" + word + "\"");
-        return number;
-    };
-
-    Cell cell;
-    switch (form.meaning) {
-        case Meaning::TextShown:
-            if (!field.empty()) shownTexts_.emplace_back(field, place);
-            cell.text = field;
-            break;
-        case Meaning::TextAsIs:
-            cell.text = field;
-            break;
-        case Meaning::TextBullet:
-            cell.text = field;
-            checkFrames(field, std::max(1, source.number("frames", 0, problems)), place);
-            break;
-        case Meaning::TextNumber:
-            cell.text = field.empty() ? "0" : field;
-            if (!isDecimal(cell.text)) wrong("is no number");
-            break;
-        case Meaning::TextNumbers:
-            // An empty list would read as the single number 0.
-            if (field.empty()) wrong("is empty");
-            for (const std::string& group : parts(field, '\\')) {
-                for (const std::string& number : parts(group, '/')) {
-                    if (!isDecimal(number)) wrong("has something else than numbers");
-                }
-            }
-            cell.text = field;
-            break;
-        case Meaning::TextChoices: {
-            std::vector<int> numbers;
-            for (const std::string& word : parts(field, '/')) numbers.push_back(choice(word));
-            if (numbers.empty()) wrong("is empty");
-            cell.text = joined(numbers);
-            break;
-        }
-        case Meaning::TextWaves:
-        case Meaning::TextBattle:
-        case Meaning::TextLevel: {
-            std::vector<int> rows = waves.rows(field, place);
-            const std::vector<std::string> names = parts(field, '/');
-            if (std::count(names.begin(), names.end(), kClosingWave) > 0) {
-                wrong("has the closing wave, which ends a run and is added where it belongs");
-            }
-            if (form.meaning != Meaning::TextLevel && field.find('@') != std::string::npos) {
-                wrong("has a strength, which counts in levels only");
-            }
-            if (form.meaning != Meaning::TextWaves) {
-                rows.push_back(waves.rows(kClosingWave, place)[0]);
-            }
-            cell.text = joined(rows);
-            break;
-        }
-        case Meaning::Number:
-            cell.first = source.number(form.name, 0, problems);
-            break;
-        case Meaning::Choice:
-            cell.first = choice(field);
-            break;
-        case Meaning::Animation:
-            cell.first = workshop_.names.find("animation", field, place);
-            break;
-        case Meaning::ByRow: {
-            const std::vector<std::string> numbers = parts(form.detail, ' ');
-            cell.first = index * std::atoi(numbers[0].c_str()) + std::atoi(numbers[1].c_str());
-            break;
-        }
-        case Meaning::Picture: {
-            cell.first = cell.second = -1;
-            if (field == "-") break;
-            const PictureNumbers picture = findPicture(workshop_.names, field, place);
-            cell.first = picture.animation;
-            cell.second = picture.action;
-            break;
-        }
-        case Meaning::SamePicture:
-            cell = row.cells.back();
-            break;
-        case Meaning::Row:
-            cell.first = sheetOf(form.detail);
-            cell.second = workshop_.names.find(form.detail, field, place);
-            break;
-        case Meaning::TextUnused:
-        case Meaning::NumberUnused:
-            break;
-        case Meaning::PairUnused:
-            cell.first = cell.second = -1;
-            break;
-    }
-    return cell;
-}
-
-// "bullets/orb_01.png" with three frames wants 02 and 03 too. A bullet shows the sprite frame, a
-// missile the picture file.
-void Workbook::checkFrames(const std::string& first, int frames, const Place& place) {
-    const size_t number = first.find("_01.");
-    if (number == std::string::npos || first.find('_') != number) {
-        workshop_.problems.add(place, "a bullet's picture is named \"PREFIX_01.png\"");
-        return;
-    }
-    for (int frame = 1; frame <= frames; ++frame) {
-        std::string name = first;
-        name.replace(number + 1, 2, (frame < 10 ? "0" : "") + std::to_string(frame));
-        const Picture* picture = workshop_.drawings.find(name);
-        if (!picture || !picture->isFrame() || !picture->isFile()) {
-            workshop_.problems.add(
-                place, "there is no picture \"" + name + "\" that is both a frame and a file");
-        }
     }
 }
 
@@ -230,8 +84,10 @@ void Workbook::makeLinks(const Sheet& sheet, const Table::Row& source, Row& row)
             if (star != std::string::npos) {
                 const std::vector<std::string> values = parts(entry.substr(star + 1), ':');
                 if (values.empty() || !readNumber(values[0], link.value1) ||
-                    (values.size() > 1 && !readNumber(values[1], link.value2))) {
-                    problems.add(source.place(), "the link \"" + entry + "\" has no numbers");
+                    (values.size() > 1 && !readNumber(values[1], link.value2)) ||
+                    !fits16Bits(link.value1) || !fits16Bits(link.value2)) {
+                    problems.add(source.place(),
+                                 "the link \"" + entry + "\" has no numbers up to 32767");
                 }
             }
             row.links.push_back(link);
@@ -266,7 +122,7 @@ void Workbook::write() {
             out.writeUTF(std::string(sheet.form->file));
             out.writeShort(static_cast<int>(sheet.form->columns.size()));
             for (const ColumnForm& column : sheet.form->columns) {
-                out.writeShort(kindOf(column.meaning));
+                out.writeShort(static_cast<int>(kindOf(column.meaning)));
                 out.writeShort(0);
             }
         }
@@ -284,13 +140,13 @@ void Workbook::write() {
                 for (size_t c = 0; c < row.cells.size(); ++c) {
                     const Cell& cell = row.cells[c];
                     switch (kindOf(sheet.form->columns[c].meaning)) {
-                        case kText:
+                        case CellKind::Text:
                             out.writeUTF(cell.text);
                             break;
-                        case kNumber:
+                        case CellKind::Number:
                             out.writeInt(cell.first);
                             break;
-                        case kPair:
+                        case CellKind::Pair:
                             out.writeShort(cell.first);
                             out.writeShort(cell.second);
                             break;

@@ -2,9 +2,7 @@
 
 #include <memory>
 
-#include "SheetForms.h"
-#include "Waves.h"
-#include "Workshop.h"
+#include "Cells.h"
 
 namespace assetc {
 
@@ -12,11 +10,6 @@ namespace assetc {
 // name rows of the sheets, and the sheets name waves of the scenes.
 class Workbook {
 public:
-    struct Cell {
-        std::string text;
-        int first = 0;  // of a pair; or the number
-        int second = 0;
-    };
     struct Link {
         int sheet, row, value1, value2;
     };
@@ -41,10 +34,7 @@ public:
     const std::vector<std::pair<std::string, Place>>& shownTexts() const { return shownTexts_; }
 
 private:
-    void fill(Sheet& sheet, Waves& waves);
-    Cell makeCell(const ColumnForm& form, const Table::Row& source, const Row& row, int index,
-                  Waves& waves);
-    void checkFrames(const std::string& first, int frames, const Place& place);
+    void fill(Sheet& sheet, CellMaker& cells);
     void makeLinks(const Sheet& sheet, const Table::Row& source, Row& row);
     void addWaves(const Waves& waves);
     void write();

@@ -38,6 +38,9 @@ constexpr struct {
      "prize,money,weight,costs,contents\ncoins,coins,100,1,coins*5 | | coins*2\n",
      "boxes.csv:2: a group of links is empty"},
 
+    {"sheets/boxes.csv", "prize,money,weight,costs,contents\ncoins,coins,100,1,coins*40000\n",
+     "boxes.csv:2: the link \"coins*40000\" has no numbers up to 32767"},
+
     // Numbers that must fit together
     {"sheets/boxes.csv", "prize,money,weight,costs,contents\ncoins,coins,90,1,coins*5\n",
      "boxes.csv: \"weight\" adds to 90 instead of 100"},
