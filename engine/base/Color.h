@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 
 namespace engine {
@@ -37,6 +38,14 @@ struct Color4F {
     constexpr explicit Color4F(Color4B c)
         : r(c.r / 255.0f), g(c.g / 255.0f), b(c.b / 255.0f), a(c.a / 255.0f) {}
 };
+
+// The nearest colour in bytes; strengths beyond 0 and 1 count as these.
+constexpr Color4B toBytes(Color4F c) {
+    const auto byte = [](float strength) {
+        return uint8_t(std::clamp(strength, 0.0f, 1.0f) * 255 + 0.5f);
+    };
+    return {byte(c.r), byte(c.g), byte(c.b), byte(c.a)};
+}
 
 // What is left of a channel behind another one: 255 changes nothing.
 constexpr uint8_t share(uint8_t own, uint8_t other) {

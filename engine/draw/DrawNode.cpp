@@ -1,58 +1,9 @@
 #include "engine/draw/DrawNode.h"
 
-#include <numeric>
-
 #include "engine/base/Log.h"
+#include "engine/draw/Triangulate.h"
 
 namespace engine {
-
-namespace {
-
-// A corner can be cut off when it points outwards and no other point lies in its triangle.
-bool isEar(const std::vector<Vec2>& outline, const std::vector<uint16_t>& left, size_t corner,
-           float turn) {
-    const Vec2 a = outline[left[(corner + left.size() - 1) % left.size()]];
-    const Vec2 b = outline[left[corner]];
-    const Vec2 c = outline[left[(corner + 1) % left.size()]];
-    const auto side = [=](Vec2 from, Vec2 to, Vec2 p) {
-        return (to - from).cross(p - from) * turn;
-    };
-    if (side(a, b, c) < 0) return false;
-    return std::none_of(left.begin(), left.end(), [&](uint16_t index) {
-        const Vec2 p = outline[index];
-        return side(a, b, p) > 0 && side(b, c, p) > 0 && side(c, a, p) > 0;
-    });
-}
-
-// Cuts corners off until nothing is left.
-std::vector<uint16_t> triangulate(const std::vector<Vec2>& outline) {
-    float area = 0;
-    for (size_t i = 0; i < outline.size(); ++i) {
-        area += outline[i].cross(outline[(i + 1) % outline.size()]);
-    }
-    const float turn = area < 0 ? -1.0f : 1.0f;
-
-    std::vector<uint16_t> left(outline.size());
-    std::iota(left.begin(), left.end(), uint16_t(0));
-    std::vector<uint16_t> triangles;
-    while (left.size() >= 3) {
-        // An outline that crosses itself may have no ear; it is then filled somehow.
-        size_t corner = 0;
-        while (corner < left.size() && !isEar(outline, left, corner, turn)) ++corner;
-        corner %= left.size();
-        for (size_t i : {corner + left.size() - 1, corner, corner + 1}) {
-            triangles.push_back(left[i % left.size()]);
-        }
-        left.erase(left.begin() + std::ptrdiff_t(corner));
-    }
-    return triangles;
-}
-
-uint8_t toByte(float share) {
-    return uint8_t(std::clamp(share, 0.0f, 1.0f) * 255 + 0.5f);
-}
-
-}  // namespace
 
 DrawNode* DrawNode::create() {
     return engine::create<DrawNode>();
@@ -65,8 +16,8 @@ void DrawNode::drawSolidPolygon(const std::vector<Vec2>& outline, Color4F color)
         return;
     }
     const auto first = uint16_t(vertices_.size());
-    const Color4B premultiplied(toByte(color.r * color.a), toByte(color.g * color.a),
-                                toByte(color.b * color.a), toByte(color.a));
+    const Color4B premultiplied =
+        toBytes({color.r * color.a, color.g * color.a, color.b * color.a, color.a});
     for (Vec2 point : outline) vertices_.push_back({point.x, point.y, 0, premultiplied, 0, 0});
     for (uint16_t index : triangulate(outline)) indices_.push_back(uint16_t(first + index));
 }

@@ -78,6 +78,19 @@ bool decodeJpeg(const void* data, size_t size, Image& image) {
     return usable;
 }
 
+// As the file has it.
+Image decodeStored(const void* data, size_t size) {
+    constexpr unsigned char kPng[] = {0x89, 'P', 'N', 'G'};
+    constexpr unsigned char kJpeg[] = {0xFF, 0xD8};
+    const auto startsWith = [&](const auto& signature) {
+        return size > sizeof signature && std::memcmp(data, signature, sizeof signature) == 0;
+    };
+    Image image;
+    if (startsWith(kPng)) image = decodePng(data, size);
+    if (startsWith(kJpeg) && !decodeJpeg(data, size, image)) image = {};
+    return image;
+}
+
 }  // namespace
 
 void Image::premultiply() {
@@ -91,14 +104,7 @@ void Image::premultiply() {
 }
 
 Image Image::decode(const void* data, size_t size) {
-    constexpr unsigned char kPng[] = {0x89, 'P', 'N', 'G'};
-    constexpr unsigned char kJpeg[] = {0xFF, 0xD8};
-    const auto startsWith = [&](const auto& signature) {
-        return size > sizeof signature && std::memcmp(data, signature, sizeof signature) == 0;
-    };
-    Image image;
-    if (startsWith(kPng)) image = decodePng(data, size);
-    if (startsWith(kJpeg) && !decodeJpeg(data, size, image)) image = {};
+    Image image = decodeStored(data, size);
     image.premultiply();
     return image;
 }
@@ -106,6 +112,13 @@ Image Image::decode(const void* data, size_t size) {
 Image Image::load(const std::string& file) {
     const std::vector<unsigned char> bytes = Files::get().readBytes(file);
     return decode(bytes.data(), bytes.size());
+}
+
+Image Image::loadPremultiplied(const std::string& file) {
+    const std::vector<unsigned char> bytes = Files::get().readBytes(file);
+    Image image = decodeStored(bytes.data(), bytes.size());
+    image.premultiplied = true;
+    return image;
 }
 
 bool Image::savePng(const std::string& path) const {

@@ -19,6 +19,8 @@ struct Image {
     // PNG or JPEG, told apart by content; premultiplied. An empty picture when it is neither.
     static Image decode(const void* data, size_t size);
     static Image load(const std::string& file);
+    // For a file whose colours are multiplied by their alpha already.
+    static Image loadPremultiplied(const std::string& file);
     bool savePng(const std::string& path) const;
 };
 
