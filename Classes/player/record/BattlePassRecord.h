@@ -1,0 +1,35 @@
+#pragma once
+
+#include "player/record/Saved.h"
+
+namespace zok {
+
+// The battle pass, which begins anew with the month. It has 20 levels with two rewards each.
+class BattlePassRecord : SavedRecord {
+public:
+    SAVED_SET(int, battlePassLevel, setBattlePassLevel, "battlePassLevel");  // 0 before the first
+    void resetBattlePassLevel() { battlePassLevel = 0; }
+    SAVED_SUM(killEnemyCount, setKillEnemyCount, "battlePassKillEnemy");
+    void resetKillEnemyCount() { killEnemyCount = 0; }
+    SAVED_SET(int, lastEmojiIndex, setLastEmojiIndex, "battlePassLastEmojiIndex");
+
+    // Rewards taken; level L, from 1, has the numbers 2 * L - 2 and 2 * L - 1.
+    bool getBattlePassComplete(int reward) const { return taken_(reward); }
+    void setBattlePassComplete(int reward) { taken_.set(reward); }
+    void resetBattlePassComplete() { taken_.clear(); }
+    int getBattlePassCanGetNum() const;  // reached and not taken
+
+    SAVED_SET(int, battlePassMon, setBattlePassMon, "battlePassMon");  // from 1; 0 at first
+    // Closed from the 29th on.
+    bool battlePassOpen = false;
+    // Starts the new month when there is one.
+    void checkBattlePassMonth();
+
+protected:
+    void load();
+
+private:
+    SavedBits<40> taken_{this, "battlePassComplete"};
+};
+
+}  // namespace zok

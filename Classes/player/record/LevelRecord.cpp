@@ -1,0 +1,31 @@
+#include "player/record/LevelRecord.h"
+
+#include <algorithm>
+
+#include "core/EngineNames.h"
+#include "engine/service/KeyValueStore.h"
+
+namespace zok {
+
+int LevelRecord::getPassMaxLevelMode(int difficulty) const {
+    int level = 1;
+    while (level < 260 && getIsPassLevelMode(level, difficulty)) ++level;
+    return level;
+}
+
+void LevelRecord::setPassMaxLevelMode(int count, int difficulty) {
+    const KeyValueStore::Hold together;
+    for (int level = 1; level <= std::min(count, 260); ++level) {
+        setIsPassLevelMode(level, difficulty);
+    }
+}
+
+void LevelRecord::setHighWave(int wave) {
+    highWave = std::max(highWave(), wave);
+}
+
+void LevelRecord::setEndlessWaveIndex(int index) {
+    endlessWaveIndex = index < 0 ? sum(endlessWaveIndex(), 1) : index;
+}
+
+}  // namespace zok

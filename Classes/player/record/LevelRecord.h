@@ -1,0 +1,44 @@
+#pragma once
+
+#include "player/record/Saved.h"
+
+namespace zok {
+
+// How far the player has come through the levels, in hero mode and in endless battles. Levels are
+// numbered from 1 to 260, hero levels from 1 to 70; difficulties are 0 normal, 1 hard, 2 hell.
+class LevelRecord : SavedRecord {
+public:
+    SavedMasked topLevel{this, "normallevel", 11, 1};  // the highest one reached
+    void setTopLevel(int level) { topLevel = level; }
+
+    bool getIsPassLevelMode(int level, int difficulty) const {
+        return hasBit(passed_(level - 1), difficulty);
+    }
+    void setIsPassLevelMode(int level, int difficulty) { setBit(passed_, level - 1, difficulty); }
+    // The first level that is not passed; 260 when none is left.
+    int getPassMaxLevelMode(int difficulty) const;
+    // Passes the first `count` levels, as another device has.
+    void setPassMaxLevelMode(int count, int difficulty);
+
+    SAVED_SET(bool, isHeroMode, setIsHeroMode, "keyisheromode");
+    SAVED_SET(int, heroLevel, setHeroLevel, "keyherolevel", 1);  // the highest one open
+    bool getHeroModeComplete(int level) const { return heroComplete_(level - 1); }
+    void setHeroModeComplete(int level) { heroComplete_.set(level - 1); }
+
+    Saved<int> highWave{this, "highwave"};
+    void setHighWave(int wave);  // a lower one changes nothing
+    Saved<int> endlessWaveIndex{this, "endlesswaveindex", 1};
+    void setEndlessWaveIndex(int index);  // below 0: the next one
+    SAVED_SET(int, endlessBeginLife, setEndlessBeginLife, "EndLessBeginLefe", 3);
+
+    std::string getLevelIndexKey(int index) const { return passed_.key(index); }
+
+protected:
+    using SavedRecord::load;
+
+private:
+    SavedList<std::bitset<3>> passed_{this, numbered("ispassmode", 260)};
+    SavedBits<70> heroComplete_{this, "keycompeletherom"};
+};
+
+}  // namespace zok

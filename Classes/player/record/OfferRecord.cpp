@@ -1,0 +1,23 @@
+#include "player/record/OfferRecord.h"
+
+#include "core/Tools.h"
+#include "engine/base/Clock.h"
+
+namespace zok {
+
+std::string OfferRecord::getAthenaT() const {
+    constexpr int kDuration = 48 * 60 * 60;
+    constexpr TimeShowType kHours = 2;
+    const int passed = athenaTime.passed();
+    return passed < kDuration ? Tools::toTimeHMS(kDuration - passed, kHours) : "";
+}
+
+void OfferRecord::setPlaneGiftTime() {
+    planeGiftTime = static_cast<double>(engine::Clock::seconds());
+}
+
+double OfferRecord::getRemainGiftTime() const {
+    return static_cast<double>(engine::Clock::seconds()) - planeGiftTime();
+}
+
+}  // namespace zok

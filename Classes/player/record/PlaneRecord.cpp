@@ -1,0 +1,28 @@
+#include "player/record/PlaneRecord.h"
+
+#include "zokCore/component/Tools.h"
+#include "zokCore/component/zoksdk/ZokSDK.h"
+
+namespace zok {
+
+void PlaneRecord::load() {
+    SavedRecord::load();
+
+    // Nobody upgrades a plane that is locked. The next plane to be unlocked stores what this mends.
+    std::bitset<14> unlocked = planeUnlockStatus();
+    for (int plane = 0; plane < 14; ++plane) {
+        if (levelLimit(plane) > 3 || powerLevel(plane) > 0 || dodgeLevel(plane) > 0) {
+            unlocked.set(plane);
+        }
+    }
+    planeUnlockStatus.setUnsaved(unlocked);
+}
+
+void PlaneRecord::setPlaneUnclock(int plane) {
+    if (!isBit(planeUnlockStatus(), plane)) return;
+    planeUnlockStatus.set(plane);
+    ZokSDK::trackEvent("fighter_unlocked",
+                       cc::Tools::string_format("action, fighter_%d", plane + 1));
+}
+
+}  // namespace zok

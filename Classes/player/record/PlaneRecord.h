@@ -1,0 +1,59 @@
+#pragma once
+
+#include "player/record/Saved.h"
+
+namespace zok {
+
+// One of the four kinds of fragments; kind 3 serves the wingmen.
+using FragmentType = int;
+
+// The player's 14 planes, numbered from 0, and what they are upgraded with.
+class PlaneRecord : SavedRecord {
+public:
+    SavedBits<14> planeUnlockStatus{this, "planeunclockstatus", 1};
+    void setPlaneUnclock(int plane);
+    SAVED_BITS(14, planeRemind, setPlaneRemind, "keyplaneremain");  // the hangar has pointed at it
+
+    // The levels of each plane. A setter raises the level by one when it is given a number below 0.
+    SavedList<int> levelLimit{this, numbered("planelevellimit", 14), 3};  // of its fire, up to 9
+    SavedList<int> powerLevel{this, numbered("planepowerlevel", 14)};     // up to 10
+    SavedList<int> dodgeLevel{this, numbered("keyplanedodgelevel", 14)};  // up to 20
+    SavedList<int> advanceLevel{this, numbered("keyplanedAdvanceLevel", 14)};  // up to 10
+    SavedList<int> superTimeLevel{this, numbered("keyPlaneSuperTimeLevel", 14)};
+    void setLevelLimit(int plane, int level) { levelLimit.setOrRaise(plane, level); }
+    void setPowerLevel(int plane, int level) { powerLevel.setOrRaise(plane, level); }
+    void setDodgeLevel(int plane, int level) { dodgeLevel.setOrRaise(plane, level); }
+    void setAdvanceLevel(int plane, int level) { advanceLevel.setOrRaise(plane, level); }
+    void setSuperTimeLevel(int plane, int level) { superTimeLevel.setOrRaise(plane, level); }
+
+    // Pieces of a plane. Each lets it fly one battle.
+    SavedList<int> planeShipCount{this, numbered("planeshipcount", 14)};
+    void addPlaneShipCount(int plane, int count) { planeShipCount.add(plane, count); }
+    void resetPlaneShipCount(int plane) { planeShipCount.set(plane, 0); }
+
+    int getFragment(FragmentType kind) const { return fragments_(kind); }
+    void setFragment(FragmentType kind, int count) { fragments_.add(kind, count); }  // adds
+    void resetFragment(FragmentType kind) { setFragment(kind, -getFragment(kind)); }
+
+    SavedMasked titanDebrisCount{this, "debriscount", 12};
+    void setTitanDebrisCount(int count) { titanDebrisCount += count; }  // adds
+    void resetTitanDebrisCount() { setTitanDebrisCount(-titanDebrisCount()); }
+
+    // Whoever buys a plane's gift has the plane.
+    bool getPlaneGiftIsBuy(int plane) const { return planeUnlockStatus(plane); }
+
+    std::string getPlaneLevelLimitKey(int plane) const { return levelLimit.key(plane); }
+    std::string getPlanePowerLevelKey(int plane) const { return powerLevel.key(plane); }
+    std::string getPlaneDodgeLevelKey(int plane) const { return dodgeLevel.key(plane); }
+    std::string getPlaneAdvaneceLevelKey(int plane) const { return advanceLevel.key(plane); }
+    std::string getPlaneSuperTimeKey(int plane) const { return superTimeLevel.key(plane); }
+    std::string getPlaneShipKey(int plane) const { return planeShipCount.key(plane); }
+
+protected:
+    void load();
+
+private:
+    SavedList<int> fragments_{this, {"fragment1", "fragment2", "fragment3", "fragment4"}};
+};
+
+}  // namespace zok

@@ -1,0 +1,54 @@
+#include "player/record/SaveMasks.h"
+
+#include <cstdlib>
+
+#include "core/Tools.h"
+#include "player/record/Saved.h"
+#include "zokCore/component/SingletonT.h"
+#include "zokCore/component/Tools.h"
+
+namespace zok {
+namespace {
+
+constexpr const char* kKey = "confusioncoefficient";
+
+}  // namespace
+
+SaveMasks& SaveMasks::get() {
+    return cc::SingletonT<SaveMasks>::getInstance();
+}
+
+void SaveMasks::load() {
+    offsets_ = {};
+    std::string text;
+    readSaved(kKey, text);
+    const auto pieces = Tools::componentsSeparatedByString(text, ",");
+    for (size_t i = 0; i < pieces.size() && i < offsets_.size(); ++i) {
+        offsets_[i] = cc::Tools::toInt(pieces[i]);
+    }
+}
+
+int SaveMasks::offset(int slot) const {
+    return slot >= 0 && slot < kSlots ? offsets_[slot] : 0;
+}
+
+void SaveMasks::redraw(int slot) {
+    if (slot < 0 || slot >= kSlots) return;
+    const int size = std::rand() % 10000 + 1000;
+    offsets_[slot] = std::rand() % 2 == 0 ? size : -size;
+
+    std::string text;
+    for (const int offset : offsets_) text += std::to_string(offset) + ",";
+    writeSaved(kKey, text);
+}
+
+// Unsigned, because the stored number may wrap around.
+int SaveMasks::mask(int slot, int value) const {
+    return static_cast<int>(static_cast<unsigned>(value) + static_cast<unsigned>(offset(slot)));
+}
+
+int SaveMasks::unmask(int slot, int stored) const {
+    return static_cast<int>(static_cast<unsigned>(stored) - static_cast<unsigned>(offset(slot)));
+}
+
+}  // namespace zok

@@ -1,0 +1,100 @@
+#include "player/record/Saved.h"
+
+#include <algorithm>
+#include <climits>
+#include <cstdint>
+
+#include "core/EngineNames.h"
+#include "engine/base/Clock.h"
+#include "engine/service/KeyValueStore.h"
+#include "player/record/SaveMasks.h"
+
+namespace zok {
+
+void SavedRecord::load() {
+    for (SavedValue* value : values_) value->load();
+}
+
+void readSaved(const std::string& key, bool& value) {
+    value = KeyValueStore::get().getBool(key, value);
+}
+
+void readSaved(const std::string& key, int& value) {
+    value = KeyValueStore::get().getInt(key, value);
+}
+
+void readSaved(const std::string& key, float& value) {
+    value = KeyValueStore::get().getFloat(key, value);
+}
+
+void readSaved(const std::string& key, double& value) {
+    value = KeyValueStore::get().getDouble(key, value);
+}
+
+void readSaved(const std::string& key, std::string& value) {
+    value = KeyValueStore::get().getString(key, value);
+}
+
+void writeSaved(const std::string& key, bool value) {
+    KeyValueStore::get().setBool(key, value);
+    KeyValueStore::get().flush();
+}
+
+void writeSaved(const std::string& key, int value) {
+    KeyValueStore::get().setInt(key, value);
+    KeyValueStore::get().flush();
+}
+
+void writeSaved(const std::string& key, float value) {
+    KeyValueStore::get().setFloat(key, value);
+    KeyValueStore::get().flush();
+}
+
+void writeSaved(const std::string& key, double value) {
+    KeyValueStore::get().setDouble(key, value);
+    KeyValueStore::get().flush();
+}
+
+void writeSaved(const std::string& key, const std::string& value) {
+    KeyValueStore::get().setString(key, value);
+    KeyValueStore::get().flush();
+}
+
+int sum(int a, int b) {
+    const int64_t exact = int64_t{a} + b;
+    return static_cast<int>(std::clamp<int64_t>(exact, INT_MIN, INT_MAX));
+}
+
+SavedTime& SavedTime::operator=(long seconds) {
+    Saved::operator=(static_cast<int>(seconds));
+    return *this;
+}
+
+int SavedTime::passed() const {
+    return static_cast<int>(engine::Clock::seconds() - value_);
+}
+
+void SavedTime::save() {
+    writeSaved(key_, std::to_string(value_));
+}
+
+void SavedMasked::load() {
+    Saved::load();
+    value_ = SaveMasks::get().unmask(slot_, value_);
+}
+
+void SavedMasked::save() {
+    const KeyValueStore::Hold together;
+    SaveMasks::get().redraw(slot_);
+    writeSaved(key_, SaveMasks::get().mask(slot_, value_));
+}
+
+std::vector<std::string> numbered(const std::vector<std::string>& names, int count) {
+    std::vector<std::string> keys;
+    for (const std::string& name : names) {
+        for (int i = 0; i < count; ++i) keys.push_back(name + std::to_string(i));
+    }
+    return keys;
+}
+
+}  // namespace zok

@@ -1,0 +1,25 @@
+#include "player/record/SettingsRecord.h"
+
+namespace zok {
+
+void SettingsRecord::load() {
+    SavedRecord::load();
+    startedNew_ = isNewPlayer_();
+}
+
+bool SettingsRecord::hasNewPlayer() {
+    isNewPlayer_ = false;
+    return startedNew_;
+}
+
+bool SettingsRecord::getFirstPopCloudTips() {
+    const bool due = firstPopCloudTips_();
+    firstPopCloudTips_ = false;
+    return due;
+}
+
+void SettingsRecord::setGameEndCount(bool replace, int count) {
+    gameEndCount = replace ? count : sum(gameEndCount(), count);
+}
+
+}  // namespace zok
