@@ -142,8 +142,7 @@ std::string JavaMethod::askText(const std::string& missing, Arguments arguments)
         [&](JNIEnv* environment, jclass type, jmethodID method, jvalue* values) {
             const auto text =
                 static_cast<jstring>(environment->CallStaticObjectMethodA(type, method, values));
-            // After an exception there is none.
-            if (text) answer = fromJava(environment, text);
+            if (text && !environment->ExceptionCheck()) answer = fromJava(environment, text);
         });
     return answer;
 }

@@ -1,0 +1,101 @@
+package quorva.host;
+
+import com.android.client.Kodo;
+import com.p2p.chat.core.ChatRoomKodo;
+import java.io.IOException;
+import java.nio.file.Path;
+import java.util.Random;
+import java.util.Set;
+
+/** The services that the game calls. They answer from a thread of their own, after a while. */
+public final class Host {
+    // The game's first screen asks one of these when it has filled the slots for purchases and
+    // adverts. What is reported before is lost.
+    private static final Set<String> FIRST_QUESTIONS =
+        Set.of("isLogin", "hasRewardAd", "isNetworkConnected", "showBanner");
+
+    private static Host running;
+
+    final Settings settings;
+    final CallLog calls;
+    final SavedState saved;
+    final Random random = new Random();
+    final Timeline timeline;
+
+    public final Purchases purchases = new Purchases(this);
+    public final Adverts adverts = new Adverts(this);
+    public final Account account = new Account(this);
+    public final RemoteConfig remoteConfig;
+    public final ChatService chat;
+
+    private boolean chatIsOpen;
+    private boolean slotsAreFilled;
+
+    private Host(Path folder, Path assets, boolean followsGame) throws IOException {
+        if (followsGame) random.setSeed(1);
+        settings = new Settings(folder);
+        calls = new CallLog(folder);
+        saved = SavedState.load(folder, random);
+        timeline = new Timeline(followsGame);
+        remoteConfig = new RemoteConfig(assets);
+        chat = new ChatService(this);
+    }
+
+    // --- for whoever starts the game
+
+    /**
+     * Before the game calls anything. A host that follows the game has no time of its own: it goes
+     * on with `setClock`, and always decides alike.
+     */
+    public static void start(String folder, String assets, boolean followsGame) throws IOException {
+        running = new Host(Path.of(folder), Path.of(assets), followsGame);
+    }
+
+    /** In minutes since 1970 and microseconds. What was due before has been sent on return. */
+    public static void setClock(int minutes, int microseconds) {
+        running.timeline.setClock(minutes * 60_000_000L + microseconds);
+    }
+
+    /**
+     * Changes a setting, or closes the web view as the player does. False when it knows neither.
+     */
+    public static boolean command(String name, String value) {
+        if (name.equals("webView") && value.equals("close")) {
+            running.timeline.in(0, Kodo::wvclose);
+            return true;
+        }
+        if (!running.settings.change(name, value)) return false;
+        if (name.equals("video") && running.slotsAreFilled) running.adverts.announceVideo();
+        return true;
+    }
+
+    /** Sends nothing more. Purchases are reported in the next run. */
+    public static void stop() { running.timeline.stop(); }
+
+    // --- for the classes that the game calls
+
+    /** Notes the call. */
+    public static Host called(String method, Object... arguments) {
+        running.calls.add(method, arguments);
+        running.openWhatWaitedFor(method);
+        return running;
+    }
+
+    public boolean is(String setting, String value) { return settings.is(setting, value); }
+
+    public String installation() { return saved.installation(); }
+
+    public void quit() { timeline.in(0, Launcher::askToEnd); }
+
+    private void openWhatWaitedFor(String method) {
+        if (!chatIsOpen && method.equals("getConfig")) {
+            chatIsOpen = true;
+            chat.open();
+        }
+        if (!slotsAreFilled && FIRST_QUESTIONS.contains(method)) {
+            slotsAreFilled = true;
+            purchases.reportEarlierOnes();
+            adverts.announceVideo();
+        }
+    }
+}

@@ -1,0 +1,54 @@
+package quorva.host;
+
+import java.io.Console;
+
+/** Starts the game, which is a library, and ends with it. */
+public final class Launcher {
+    /** Takes the game's options. The property "game" is the path of its library. */
+    public static void main(String[] options) {
+        load(System.getProperty("game"));
+        if (!open(options)) System.exit(2);
+        createApplication();
+        listenToCommands();
+        final boolean sound = run();
+        Host.stop();
+        finish();
+        System.exit(sound ? 0 : 1);
+    }
+
+    /** From here on the natives of all classes are found. */
+    static void load(String library) { System.load(library); }
+
+    /** False when it cannot use the options. Starts the host with the game's folders. */
+    private static native boolean open(String[] options);
+
+    /** Every game has its own. */
+    private static native void createApplication();
+
+    /** Returns when the game is over. False when something failed. */
+    private static native boolean run();
+
+    /** Takes the game down. Nothing may report to it any more. */
+    private static native void finish();
+
+    /** From any thread. */
+    static native void askToEnd();
+
+    /** Lines like "video none", when somebody sits at the terminal. */
+    private static void listenToCommands() {
+        final Console console = System.console();
+        if (console == null) return;
+        final Thread listener = new Thread(() -> {
+            for (String line = console.readLine(); line != null; line = console.readLine()) {
+                final String[] words = line.trim().split("\\s+");
+                if (words.length != 2 || !Host.command(words[0], words[1])) {
+                    console.printf(
+                        "Commands are \"webView close\" and what host/settings.properties has,"
+                        + " for example \"video none\".%n");
+                }
+            }
+        });
+        listener.setDaemon(true);
+        listener.start();
+    }
+}

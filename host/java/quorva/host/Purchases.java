@@ -1,0 +1,46 @@
+package quorva.host;
+
+import com.android.client.Kodo;
+import java.io.IOException;
+import java.io.InputStream;
+import java.io.UncheckedIOException;
+import java.nio.charset.StandardCharsets;
+
+/** The store. Nobody pays here. */
+public final class Purchases {
+    private static final int PAID = 0;
+    private static final int NOT_PAID = 1;
+
+    private final Host host;
+
+    Purchases(Host host) { this.host = host; }
+
+    /** In JSON, by bill. */
+    public String priceList() {
+        try (InputStream list = Purchases.class.getResourceAsStream("/prices.json")) {
+            return new String(list.readAllBytes(), StandardCharsets.UTF_8);
+        } catch (IOException fault) {
+            throw new UncheckedIOException(fault);
+        }
+    }
+
+    public void pay(int bill) {
+        if (host.settings.is("payResult", "ok")) {
+            host.saved.addUnreportedBill(bill);
+            reportLater(bill);
+        } else {
+            host.timeline.in(host.settings.seconds("longDelay"), () -> Kodo.pr(bill, NOT_PAID));
+        }
+    }
+
+    /** What was paid in earlier runs that ended before the game heard of it. */
+    void reportEarlierOnes() { host.saved.unreportedBills().forEach(this::reportLater); }
+
+    private void reportLater(int bill) {
+        host.timeline.in(host.settings.seconds("longDelay"), () -> {
+            // First, because a second report would grant the goods again.
+            host.saved.removeUnreportedBill(bill);
+            Kodo.pr(bill, PAID);
+        });
+    }
+}

@@ -1,0 +1,56 @@
+package quorva.host;
+
+import java.io.IOException;
+import java.io.InputStream;
+import java.io.StringReader;
+import java.nio.charset.StandardCharsets;
+import java.nio.file.Files;
+import java.nio.file.Path;
+import java.util.Map;
+import java.util.Properties;
+
+/**
+ * How the host's services behave. The player's folder has a file for it, which is read at the
+ * start; commands change it while the game runs.
+ */
+final class Settings {
+    private static final String FILE = "host-settings.properties";
+
+    private static final String SECONDS = "\\d+(\\.\\d+)?";
+    private static final Map<String, String> PATTERNS = Map.ofEntries(
+        Map.entry("network", "on|off"), Map.entry("video", "ready|none"),
+        Map.entry("videoResult", "ok|failed"), Map.entry("interstitial", "ready|none"),
+        Map.entry("payResult", "ok|failed"), Map.entry("loginResult", "ok|failed"),
+        Map.entry("delay", SECONDS), Map.entry("longDelay", SECONDS),
+        Map.entry("opponent", "joining|waiting|absent"), Map.entry("strength", "even|weak|strong"),
+        Map.entry("chat", "ok|failed"), Map.entry("notch", "no|yes"));
+
+    private final Properties values = new Properties();
+
+    Settings(Path folder) throws IOException {
+        final Path file = folder.resolve(FILE);
+        try (InputStream defaults = Settings.class.getResourceAsStream("/settings.properties")) {
+            final String text = new String(defaults.readAllBytes(), StandardCharsets.UTF_8);
+            if (Files.notExists(file)) Files.writeString(file, text);
+            values.load(new StringReader(text));
+        }
+
+        final Properties own = new Properties();
+        own.load(new StringReader(Files.readString(file)));
+        own.forEach((name, value) -> {
+            if (change((String) name, (String) value)) return;
+            System.err.println(file + ": cannot use " + name + " = " + value);
+        });
+    }
+
+    boolean is(String name, String value) { return values.getProperty(name).equals(value); }
+
+    double seconds(String name) { return Double.parseDouble(values.getProperty(name)); }
+
+    /** False when there is no such setting or value. */
+    boolean change(String name, String value) {
+        final boolean known = value.matches(PATTERNS.getOrDefault(name, ""));
+        if (known) values.setProperty(name, value);
+        return known;
+    }
+}
