@@ -9,6 +9,7 @@
 #include "engine/app/Application.h"
 #include "engine/app/Script.h"
 #include "engine/app/Window.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/base/MainThread.h"
 #include "engine/base/Random.h"
@@ -24,7 +25,15 @@ namespace engine {
 namespace fs = std::filesystem;
 
 MainLoop::MainLoop(LaunchOptions options)
-    : options_(std::move(options)), events_(*this, options_.digitKeys) {}
+    : options_(std::move(options)), events_(*this, options_.digitKeys) {
+    if (!options_.script.empty() && options_.writableFolder.empty()) {
+        std::string folder = (fs::temp_directory_path() / "quorva-XXXXXX").string();
+        if (!mkdtemp(folder.data())) log("cannot make %s", folder.c_str());
+        options_.writableFolder = freshFolder_ = folder;
+    }
+    if (!options_.assetFolder.empty()) Files::get().setAssetFolder(options_.assetFolder);
+    if (!options_.writableFolder.empty()) Files::get().setWritablePath(options_.writableFolder);
+}
 
 MainLoop::~MainLoop() {
     std::error_code ignored;
@@ -36,8 +45,6 @@ bool MainLoop::start() {
     // is read from a file or sent to a server.
     std::setlocale(LC_NUMERIC, "C");
     if (!options_.script.empty() && !prepareScript()) return false;
-    if (!options_.assetFolder.empty()) Files::get().setAssetFolder(options_.assetFolder);
-    if (!options_.writableFolder.empty()) Files::get().setWritablePath(options_.writableFolder);
 
     const std::string name = Application::get()->getName();
     window_ = std::make_unique<Window>(name, options_.frameSize,
@@ -54,17 +61,13 @@ bool MainLoop::prepareScript() {
     options_.frameSize = script_->getFrameSize(options_.frameSize);
     SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
     SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
+    Clock::set(Script::kFirstMoment);
     seedRandom(1);
     std::srand(1);
 
     if (!options_.shotFolder.empty()) {
         std::error_code reported;  // by the first picture that cannot be written
         fs::create_directories(options_.shotFolder, reported);
-    }
-    if (options_.writableFolder.empty()) {
-        std::string folder = (fs::temp_directory_path() / "quorva-XXXXXX").string();
-        if (!mkdtemp(folder.data())) return false;
-        options_.writableFolder = freshFolder_ = folder;
     }
     return true;
 }

@@ -15,6 +15,7 @@ class Window;
 // calls `start`, `run` and `finish`, in this order and on the main thread.
 class MainLoop {
 public:
+    // Chooses the folders for assets and for what is saved.
     explicit MainLoop(LaunchOptions options);
     ~MainLoop();
     MainLoop(const MainLoop&) = delete;

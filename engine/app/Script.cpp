@@ -21,9 +21,6 @@ namespace engine {
 namespace {
 
 constexpr int kFinger = 0;
-// Every run begins at the same moment and its clock follows the frames, because the game seeds and
-// plans by it.
-constexpr double kFirstMoment = 1717416000.001;
 
 std::vector<std::string> splitWords(const std::string& line) {
     std::istringstream words(line.substr(0, line.find('#')));

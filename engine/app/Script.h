@@ -21,6 +21,10 @@ public:
         std::string arguments;
         std::function<void(Script&)> run;
     };
+    // Every run begins at the same moment and its clock follows the frames, because the game seeds
+    // and plans by it. Seconds since 1970.
+    static constexpr double kFirstMoment = 1717416000.001;
+
     // A step of the game's own; scripts that are loaded later know it.
     static void addStep(Step step);
 

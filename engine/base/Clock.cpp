@@ -10,6 +10,11 @@ namespace {
 
 std::atomic<double> offset{0};
 
+std::function<void(double)>& follower() {
+    static auto* const instance = new std::function<void(double)>;
+    return *instance;
+}
+
 double systemSeconds() {
     using namespace std::chrono;
     return static_cast<double>(
@@ -36,10 +41,15 @@ std::tm Clock::localTime() {
 
 void Clock::set(double secondsSince1970) {
     offset = secondsSince1970 - systemSeconds();
+    if (follower()) follower()(secondsSince1970);
 }
 
 void Clock::useSystemTime() {
     offset = 0;
+}
+
+void Clock::setFollower(std::function<void(double)> newFollower) {
+    follower() = std::move(newFollower);
 }
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <ctime>
+#include <functional>
 
 namespace engine {
 
@@ -21,6 +22,8 @@ public:
     // From here on the clock runs from this moment; tests only.
     static void set(double secondsSince1970);
     static void useSystemTime();
+    // Hears of every `set`; for who keeps a time of his own beside this one.
+    static void setFollower(std::function<void(double secondsSince1970)> follower);
 };
 
 }  // namespace engine

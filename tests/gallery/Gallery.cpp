@@ -2,8 +2,9 @@
 // unless something on the page takes it.
 // Scripts have the steps "page NAME" and "pages", which saves a picture of each.
 
+#include <jni.h>
+
 #include "engine/app/Application.h"
-#include "engine/app/MainLoop.h"
 #include "engine/app/Script.h"
 #include "engine/draw/View.h"
 #include "engine/input/EventDispatcher.h"
@@ -80,15 +81,9 @@ void saveAllPages(Script& script) {
 
 }  // namespace
 
-int main(int argc, char** argv) {
-    const auto options = LaunchOptions::parse({argv + 1, argv + argc});
-    if (!options) return 2;
+// Called by the host's launcher.
+extern "C" JNIEXPORT void JNICALL Java_quorva_host_Launcher_createApplication(JNIEnv*, jclass) {
     Script::addStep({"page", "NAME", showNamedPage});
     Script::addStep({"pages", "", saveAllPages});
-
     Application::install(std::make_unique<Gallery>());
-    MainLoop loop(*options);
-    const bool sound = loop.start() && loop.run();
-    loop.finish();
-    return sound ? 0 : 1;
 }
