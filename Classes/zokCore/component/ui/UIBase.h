@@ -1,0 +1,223 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "core/EngineNames.h"
+#include "engine/scene/Node.h"
+#include "zokCore/component/CreateT.h"
+#include "zokCore/component/Delegate.h"
+#include "zokCore/component/editorData/UIEditorData.h"
+
+namespace cc {
+
+// Every form and every control. To a node it adds what the UI editor knows of it: its names, its
+// place on screens of any size, its elements, and the actions with which it comes and goes.
+//
+// Elements are the children that the editor gave it. They are kept apart from the node's children,
+// because some controls hang them deeper: a list view into cells, a clip box into its clip.
+class UIBase : public CreateT<UIBase, Node> {
+public:
+    // The point of the control that its position names.
+    enum UIAnchorType {
+        kCenter,
+        kTopLeft,
+        kBottomLeft,
+        kTopRight,
+        kBottomRight,
+        kTopCenter,
+        kBottomCenter,
+        kLeftCenter,
+        kRightCenter
+    };
+    // See `createUIEaseAction`.
+    using UIEaseType = int;
+    using TouchCallback = std::function<void(UIBase*)>;
+    // Gets the element's action, or null when it has none, and gives the one that is to run.
+    using ActionWrapper = std::function<FiniteTimeAction*(FiniteTimeAction*)>;
+
+    static constexpr int kEnterActionTag = 100;
+    static constexpr int kOutActionTag = 101;
+
+    UIBase();
+    ~UIBase() override;
+    bool init() override;
+
+    // --- who it is
+
+    // Finds the element's record in the editor's files, too.
+    void setUIElementName(const std::string& formName, const std::string& elementName);
+    const std::string& getFormName() const { return formName_; }
+    const std::string& getElementName() const { return elementName_; }
+
+    // --- elements
+
+    // Appends it and hangs it in here, where it keeps its place on the screen. Nothing happens to
+    // one that has a parent.
+    virtual void addElement(UIBase* element);
+    // For an element that hangs deeper inside this control.
+    void recordElement(UIBase* element);
+    // It stays where it hangs.
+    void dropElement(UIBase* element);
+    const std::vector<UIBase*>& getElements() const { return elements_; }
+    // With which it is added as an element.
+    void setElementZOrder(int z) { elementZOrder_ = z; }
+    int getElementZOrder() const { return elementZOrder_; }
+
+    // This node or the first element below it that was made from the record, or null.
+    UIBase* findChildByName(const std::string& formName, const std::string& elementName);
+    UIBase* findChildByName(const std::string& elementName) {
+        return findChildByName(formName_, elementName);
+    }
+    // Null also when the control is of another kind: `findChildByName<UIButton*>("bt1")`.
+    template <class Control>
+    Control findChildByName(const std::string& elementName) {
+        return dynamic_cast<Control>(findChildByName(elementName));
+    }
+    UIBase* findChildByIndex(int formIndex, int elementIndex);
+
+    using Node::addChild;
+    void addChild(Node* node, int localZ, const char* name) {
+        addChild(node, localZ, std::string(name));
+    }
+    // With `fitToParent` the node is scaled to this one's size.
+    void addChild(Node* node, int localZ, bool fitToParent);
+
+    // --- building and layout
+
+    // The whole form is built: lays out this node, then its elements.
+    void onFormReady();
+    // Gives the node its place on this screen.
+    virtual void onFormReadyLogic();
+    // All elements below are there.
+    virtual void onChildCreateComplete();
+
+    void setContentSize(Size size) override;
+    // The touch rectangle follows with the next size.
+    virtual void setAnchorType(int type) { anchorType_ = type; }
+    int getAnchorType() const { return anchorType_; }
+    // In the editor's space, which counts from the top left corner of the screen.
+    const Rect& getDesignRect() const { return designRect_; }
+    // Where the layout put the node in its parent; enter actions start there.
+    Vec2 getDesignPosition() const { return designPosition_; }
+    void setDesignPosition(Vec2 position);
+
+    // Where touches are for this node: in its own space, and in the world.
+    const Rect& getTouchRect() const { return touchRect_; }
+    Rect getTouchRectInWorldTransform() const;
+    // The sum of the positions up to the form; scales and turns do not count.
+    Vec2 getWorldPosition() const;
+    virtual bool isInScreen() const;
+    // Stretches the node between two elements: from the left edge of `a` to the right edge of `b`,
+    // or from the lower edge of `a` down to the upper edge of `b`.
+    virtual void alignWith(bool vertical, UIBase* a, UIBase* b);
+
+    void setCascadeColorAndOpacityEnabled(bool enabled);
+    // Of the picture that the control shows; null when it has none.
+    virtual GLProgramState* getBaseGLProgramState() { return nullptr; }
+
+    // --- touch. The controls that take touches call the functions.
+
+    virtual void setTouchEnterCallback(TouchCallback callback) {
+        touchEnter_ = std::move(callback);
+    }
+    virtual void setTouchingCallback(TouchCallback callback) { touching_ = std::move(callback); }
+    virtual void setTouchEndCallback(TouchCallback callback) { touchEnd_ = std::move(callback); }
+    virtual void setTouchDoubleCallback(TouchCallback callback) {
+        touchDouble_ = std::move(callback);
+    }
+    virtual void setTouchCancelCallback(TouchCallback callback) {
+        touchCancel_ = std::move(callback);
+    }
+    virtual void setTouchAndHoldCallback(TouchCallback callback, float seconds) {
+        touchAndHold_ = std::move(callback);
+        holdSeconds_ = seconds;
+    }
+
+    virtual void setSwallowTouches(bool swallow);
+    virtual bool isSwallowTouches() const;
+    // Without touch, a blocker in front of the node takes every touch that would reach it or what
+    // lies below.
+    virtual void setTouchEnable(bool enable);
+    virtual bool isTouchEnable() const { return !touchBlocker_; }
+    // Asked by the controls before they take a touch.
+    virtual void setEnableUserTouch(bool enable) { userTouchEnabled_ = enable; }
+    virtual bool getEnableUserTouch() const { return userTouchEnabled_; }
+
+    // --- coming and going. Each of these goes on to the elements.
+
+    virtual void beforeRunEnterAction();
+    virtual void runEnterAction() { runEnterActionBy(nullptr); }
+    virtual void runEnterActionBy(const ActionWrapper& wrap);
+    virtual void runOutAction() { runOutActionBy(nullptr); }
+    virtual void runOutActionBy(const ActionWrapper& wrap);
+    bool isRunningEnterOrOutAction() const;
+    void setEnterActionID(int action) { enterActionID_ = action; }
+    void setOutActionID(int action) { outActionID_ = action; }
+
+    Delegate<void, UIBase*> entered;  // the scene
+    Delegate<void, UIBase*> exiting;  // before it leaves the scene
+    Delegate<void, UIBase*> enterActionStarted;
+    Delegate<void, UIBase*> outActionStarted;
+
+    // The action at the pace of `Ease`'s list for forms; as it is for a number beyond the list.
+    static FiniteTimeAction* createUIEaseAction(UIEaseType type, FiniteTimeAction* action);
+
+    // --- work for later
+
+    // Runs the task at the start of the next frame, unless the node has gone by then.
+    void postTask(std::function<void()> task);
+    // Expires with the node.
+    std::weak_ptr<void> getLifeToken() const { return lifeToken_; }
+
+    void onEnter() override;
+    void onExit() override;
+
+protected:
+    // What the editor says about every control: its names, depth, place, size, whether it hides,
+    // and its enter and out action. The anchor is left to the control.
+    void initWithRecord(const std::string& formName, const std::string& elementName,
+                        const UISourceControlData& record);
+    int16_t layoutValue(int type) const;
+    // The layout's rectangle as it is, and stretched with the screen.
+    Rect getBlockRect() const;
+    Rect getStretchedBlockRect() const;
+    // Puts the node's position at the centre of a rectangle in the editor's space.
+    void placeAtCenterOf(const Rect& designRect);
+    void placeInWorld(Vec2 worldPosition);
+
+    void onChildRemoved(Node* child) override;
+
+    RefPtr<TouchListener> touchListener_;
+    TouchCallback touchEnter_, touching_, touchEnd_, touchDouble_, touchCancel_, touchAndHold_;
+    float holdSeconds_ = 0.5f;
+    Rect designRect_;
+
+private:
+    void runFormAction(int action, const ActionWrapper& wrap);
+
+    std::string formName_;
+    std::string elementName_;
+    int formIndex_ = -1;
+    int elementIndex_ = -1;
+    std::vector<UIBase*> elements_;
+    UIBase* holder_ = nullptr;  // whose element this is
+    int elementZOrder_ = -1;
+
+    int anchorType_ = kCenter;
+    int alignment_ = -1;
+    Vec2 designPosition_;
+    Rect touchRect_;
+
+    Node* touchBlocker_ = nullptr;
+    bool userTouchEnabled_ = true;
+
+    int enterActionID_ = -1;
+    int outActionID_ = -1;
+    std::shared_ptr<void> lifeToken_;
+};
+
+}  // namespace cc

@@ -1,0 +1,26 @@
+#include "zokCore/component/ui/UIControlCreators.h"
+
+#include "zokCore/component/UIManager.h"
+#include "zokCore/component/ui/UIControlTypes.h"
+
+namespace cc {
+
+namespace {
+
+// `type` is a name from the table of control types. The class is constructed from the names of the
+// form and the element and from the element's record.
+template <class Control>
+void add(const char* type) {
+    UIManager::getInstance().registerUIControlCreateFunc(
+        uiControlTypeId(type), [](const std::string& formName, const std::string& elementName,
+                                  const UISourceControlData& record) {
+            return Control::create(formName, elementName, record);
+        });
+}
+
+}  // namespace
+
+// A type has a line here as soon as its class exists.
+void registerUIDefaultCreater() {}
+
+}  // namespace cc
