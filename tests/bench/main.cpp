@@ -5,7 +5,9 @@
 #include <map>
 #include <new>
 
+#include "engine/service/Files.h"
 #include "tests/bench/Bench.h"
+#include "tests/support/TempFolder.h"
 
 namespace {
 
@@ -68,6 +70,10 @@ void operator delete(void* memory, size_t) noexcept {
 }
 
 int main(int argc, char** argv) {
+    // Never the player's.
+    const TempFolder folder;
+    engine::Files::get().setWritablePath(folder.file(""));
+
     benchmark::Initialize(&argc, argv);
     Table table;
     benchmark::RunSpecifiedBenchmarks(&table);

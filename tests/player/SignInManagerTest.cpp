@@ -1,0 +1,35 @@
+#include <gtest/gtest.h>
+
+#include "player/GameData.h"
+#include "player/SignInManager.h"
+#include "tests/support/GameRun.h"
+#include "zokCore/component/SingletonT.h"
+
+namespace {
+
+TEST(SignInManagerTest, TheCalendarStartsAgainAfterTwentyEightSignIns) {
+    // Each run of the game is a day.
+    const auto day = [](int signedBefore, bool signsIn) {
+        runGame([=] {
+            cc::SingletonT<GameData>::getInstance().load();
+            auto& signIn = cc::SingletonT<SignInManager>::getInstance();
+            signIn.initToday();
+            EXPECT_EQ(signIn.getSignInIndex(), signedBefore);
+            EXPECT_FALSE(signIn.hasSignInToday());
+            if (signsIn) signIn.signInToday();
+        });
+    };
+    for (int i = 0; i < 27; ++i) day(i, true);
+    day(27, false);
+    day(27, true);
+    runGame([] {
+        cc::SingletonT<GameData>::getInstance().load();
+        auto& signIn = cc::SingletonT<SignInManager>::getInstance();
+        EXPECT_EQ(signIn.getSignInIndex(), 28) << "until the day is over";
+        EXPECT_TRUE(signIn.hasSignInToday());
+    });
+    day(0, true);
+    day(1, true);
+}
+
+}  // namespace
