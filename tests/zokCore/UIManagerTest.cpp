@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "core/RuntimeConfigManager.h"
 #include "engine/base/Log.h"
 #include "tests/support/Layouts.h"
 #include "tests/support/LiveScene.h"
@@ -25,8 +26,7 @@ class UIManagerTest : public LiveScene {
 protected:
     UIManagerTest() {
         PlainControl::standForAll();
-        manager.registUICustomControlCreateFunc(
-            "a", "a", [](auto&& parameters) { FormA::create(std::move(parameters)); });
+        zok::RuntimeConfigManager::getInstance().registerUI<FormA>("a");
         Layouts layouts;
         for (const char* name : {"a", "b", "c"}) {
             layouts.form(name)

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <utility>
+
+#include "zokCore/component/SingletonT.h"
+#include "zokCore/component/UIManager.h"
+
+namespace zok {
+
+// Tells the framework at start which classes the game has for its names and numbers.
+class RuntimeConfigManager : public cc::SingletonT<RuntimeConfigManager> {
+public:
+    // All control types and form classes. Once, before any form is made.
+    void registerUI();
+
+    // From now on the form of that name is a `Form`. One class may serve several names.
+    template <class Form>
+    void registerUI(const char* name) {
+        cc::UIManager::getInstance().registUICustomControlCreateFunc(
+            name, name, [](cc::CustomControlCreateFuncParameters&& parameters) {
+                Form::create(std::move(parameters));
+            });
+    }
+};
+
+}  // namespace zok

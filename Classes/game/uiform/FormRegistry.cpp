@@ -1,0 +1,11 @@
+#include "core/RuntimeConfigManager.h"
+#include "zokCore/component/ui/UIControlCreators.h"
+
+namespace zok {
+
+// A form that has no line here is built from its layout alone.
+void RuntimeConfigManager::registerUI() {
+    cc::registerUIDefaultCreater();
+}
+
+}  // namespace zok
