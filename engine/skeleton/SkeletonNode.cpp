@@ -143,6 +143,7 @@ void SkeletonNode::draw(Renderer* renderer, const Transform& transform, uint32_t
             lastClipped = attachment->lastSlot;
         }
         if (clip && index == lastClipped) clip.reset();
+        drawAbove(slot, renderer, transform);
     }
 }
 

@@ -78,6 +78,8 @@ public:
 protected:
     // Everything that happens to a playback comes through here; `event` is null for most.
     virtual void onNotice(Notice::Type type, TrackEntry* entry, skeleton::Event* event);
+    // Draws what lies right above a slot's picture; the node itself has nothing there.
+    virtual void drawAbove(const skeleton::Slot&, Renderer*, const Transform&) {}
 
 private:
     void tellNotices();

@@ -12,6 +12,8 @@
 
 namespace cc {
 
+struct AnimationData;
+
 // Plays the actions of one animation, which is a clip of pictures or a skeleton. Callers know only
 // this of the two; what one of them cannot do does nothing, or answers 0, false or empty.
 //
@@ -25,8 +27,6 @@ public:
     // From a picture's path to that of the same picture in the player's language.
     using I18nFunction = std::function<std::string(const std::string&)>;
     using Polygon = std::vector<Vec2>;
-    // The editor's numbers for the values that it gives to a key frame, 0 to 3.
-    using KeyFrameBaseType = int;
 
     // The kind follows from the files that the animation has; a clip comes first. Null when there
     // are none, or damaged ones.
@@ -53,7 +53,7 @@ public:
     virtual void setActionID(int, bool /*force*/, int /*track*/ = 0) {}
     int getActionID() const { return action_; }
     // Starts the current action again.
-    virtual void reset() {}
+    void reset() { setActionID(action_, true); }
     // A skeleton always restarts, and a state of `Once` takes its play-over function away: set that
     // afterwards.
     virtual void setPlayState(AniPlayState, bool /*restart*/) {}
@@ -67,14 +67,13 @@ public:
 
     // --- time
 
-    // A player that does not update itself waits for calls of `update`: clips take one step in each,
-    // whatever its time.
-    virtual void setSelfUpdate(bool selfUpdate) { selfUpdate_ = selfUpdate; }
+    // A clip that does not update itself waits for calls of `update`; each is one step.
+    void setSelfUpdate(bool selfUpdate) { selfUpdate_ = selfUpdate; }
     // Stands still while the parent is hidden.
     bool pauseWhenParentHidden = false;
     // The speed of a skeleton.
     virtual void setPlayRate(float rate) { playRate_ = rate; }
-    virtual float getPlayRate() const { return playRate_; }
+    float getPlayRate() const { return playRate_; }
     // Holds the picture: a clip's key frame for so many steps more, a skeleton for twice as many
     // frames.
     virtual void setExDuration(int) {}
@@ -84,41 +83,33 @@ public:
     virtual void setFlippedX(bool) {}
     virtual void setCustomBlendFunc(engine::BlendFunc) {}
     virtual GLProgramState* getBaseGLProgramState() const { return nullptr; }
-    // Clips ask the function for every picture, skeletons wear the skin of that name.
+    // A clip asks the function for every picture, a skeleton wears the skin of that name.
     virtual void setI18nFunc(I18nFunction, const std::string& /*skin*/) {}
-    virtual void setEnablePlaySound(bool) {}
 
     // --- what can be hit and what hits, in the animation's own space with y pointing down
 
     virtual Rect getAttackBox() const { return {}; }
     virtual Rect getCollisionBox() const { return {}; }
-    // The skeleton's bounding boxes of that name, or all for an empty one; here y points up.
+    // The skeleton's bounding boxes of that name, or all for an empty one. Here y points up.
     virtual std::vector<Polygon> getCollisionPolygons(const std::string&) const { return {}; }
 
-    // --- key frames, which only clips have
+    // --- clips only: key frames
 
-    virtual int getSequenceCount(int /*action*/) const { return 0; }
     int getSequenceCount() const { return getSequenceCount(action_); }
+    int getSequenceCount(int action) const;
     virtual void setSequenceID(int) {}
     // To where the action begins: the last key frame when it plays backwards.
     virtual void autoSetSequenceID() {}
 
-    // Whether the current key frame has any data for the game.
-    virtual bool isKeyFrameDataNeedToDeal() const { return false; }
-    virtual int getKeyFrameBaseData(int /*action*/, int /*keyFrame*/, KeyFrameBaseType) const {
-        return 0;
-    }
-    virtual int getKeyFrameCustomData(int /*action*/, int /*keyFrame*/, int /*key*/) const {
-        return 0;
-    }
-    virtual Rect getKeyFrameCustomZoneData(int /*action*/, int /*keyFrame*/, int /*zone*/) const {
-        return {};
-    }
-    virtual bool isKeyFrameBaseDataExist(int, int, KeyFrameBaseType) const { return false; }
-    virtual bool isKeyFrameCustomDataExist(int, int, int) const { return false; }
-    virtual bool isKeyFrameCustomZoneDataExist(int, int, int) const { return false; }
-    // The same of the current key frame.
-    int getKeyFrameBaseData(KeyFrameBaseType type) const {
+    // What a key frame says to the game; see `AnimationData`.
+    int getKeyFrameBaseData(int action, int keyFrame, int type) const;
+    int getKeyFrameCustomData(int action, int keyFrame, int key) const;
+    Rect getKeyFrameCustomZoneData(int action, int keyFrame, int zone) const;
+    bool isKeyFrameBaseDataExist(int action, int keyFrame, int type) const;
+    bool isKeyFrameCustomDataExist(int action, int keyFrame, int key) const;
+    bool isKeyFrameCustomZoneDataExist(int action, int keyFrame, int zone) const;
+    // The same for the key frame of the moment, and whether it says anything at all.
+    int getKeyFrameBaseData(int type) const {
         return getKeyFrameBaseData(action_, keyFrame_, type);
     }
     int getKeyFrameCustomData(int key) const {
@@ -127,7 +118,7 @@ public:
     Rect getKeyFrameCustomZoneData(int zone) const {
         return getKeyFrameCustomZoneData(action_, keyFrame_, zone);
     }
-    bool isKeyFrameBaseDataExist(KeyFrameBaseType type) const {
+    bool isKeyFrameBaseDataExist(int type) const {
         return isKeyFrameBaseDataExist(action_, keyFrame_, type);
     }
     bool isKeyFrameCustomDataExist(int key) const {
@@ -136,22 +127,26 @@ public:
     bool isKeyFrameCustomZoneDataExist(int zone) const {
         return isKeyFrameCustomZoneDataExist(action_, keyFrame_, zone);
     }
+    bool isKeyFrameDataNeedToDeal() const;
 
-    // --- other pictures for a clip, such as another skin. Seen from the next key frame on.
+    // --- clips only: other pictures, such as another skin. Seen from the next key frame on.
 
-    // One of the alternatives that the clip has for the picture; a negative one brings its own back.
+    // One of the picture's alternatives; a negative one stands for the picture itself.
     virtual void setSuitChange(int /*picture*/, int /*alternative*/) {}
-    virtual void setSuitChangeMap(const std::map<int, int>&) {}
-    // -1 for the picture's own.
     virtual int getSuitChangeID(int) const { return 0; }
+    virtual void setSuitChangeMap(const std::map<int, int>&) {}
     virtual void clearSuitChangeData() {}
 
-    // --- outlines over a clip, for the eye of a developer
+    // --- clips only: sounds, and outlines for the eye of a developer
 
+    virtual void setEnablePlaySound(bool) {}
     virtual void setShowColAtkBoxRect(bool) {}
     virtual void setShowCustomZoneBox(int /*zone*/, bool /*show*/, engine::Color4F) {}
 
 protected:
+    // Null for a skeleton.
+    virtual const AnimationData* getClip() const { return nullptr; }
+
     int action_ = -1;
     int keyFrame_ = 0;
     AniPlayState state_ = AniPlayState::Loop;

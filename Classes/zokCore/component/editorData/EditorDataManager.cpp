@@ -3,7 +3,12 @@
 #include <map>
 
 #include "engine/base/Log.h"
+#include "zokCore/component/GlobleConfig.h"
 #include "zokCore/component/InputStream.h"
+#include "zokCore/component/SingletonT.h"
+#include "zokCore/component/editorData/AnimationData.h"
+#include "zokCore/component/editorData/SceneCommonDataManager.h"
+#include "zokCore/component/editorData/SpineAnimationData.h"
 
 namespace cc {
 
@@ -190,6 +195,50 @@ int EditorDataManager::getLinkDataCount(int sheet, int row) const {
 int EditorDataManager::linkNumber(int sheet, int row, int link, int16_t Link::*number) const {
     if (link < 0 || link >= getLinkDataCount(sheet, row)) return -1;
     return findRow(sheet, row)->links[static_cast<size_t>(link)].*number;
+}
+
+// --- animations
+
+namespace {
+
+const std::string& nameOf(int animation) {
+    return SingletonT<SceneCommonDataManager>::getInstance().getAniFileNameByClassID(animation);
+}
+
+// What could not be loaded is tried again the next time.
+template <class Data, class Load>
+std::shared_ptr<const Data> findOrLoad(
+    std::unordered_map<std::string, std::shared_ptr<const Data>>& known, const std::string& name,
+    Load load) {
+    const auto found = known.find(name);
+    if (found != known.end()) return found->second;
+    std::shared_ptr<const Data> data = load(name);
+    if (data) known.emplace(name, data);
+    return data;
+}
+
+}  // namespace
+
+std::shared_ptr<const AnimationData> EditorDataManager::getAnimationDataBy(int animation) {
+    return getAnimationDataBy(nameOf(animation));
+}
+
+std::shared_ptr<const AnimationData> EditorDataManager::getAnimationDataBy(
+    const std::string& name) {
+    return findOrLoad(clips_, name, [](const std::string& unknown) {
+        const auto& config = SingletonT<GlobleConfig>::getInstance();
+        return AnimationData::createWithFileName(config.getAnimationDataPath(unknown));
+    });
+}
+
+std::shared_ptr<const SpineAnimationData> EditorDataManager::getSpineAnimationDataBy(
+    int animation) {
+    return getSpineAnimationDataBy(nameOf(animation));
+}
+
+std::shared_ptr<const SpineAnimationData> EditorDataManager::getSpineAnimationDataBy(
+    const std::string& name) {
+    return findOrLoad(skeletons_, name, SpineAnimationData::createWithFileName);
 }
 
 }  // namespace cc

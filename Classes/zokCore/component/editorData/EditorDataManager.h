@@ -1,14 +1,19 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <string>
+#include <unordered_map>
 #include <vector>
 
 namespace cc {
 
+struct AnimationData;
+class SpineAnimationData;
+
 // The workbook with all design data of the game: numbered sheets of typed columns, whose rows can
 // also link to rows of other sheets. Read once at start, then only asked; reached through
-// `SingletonT`.
+// `SingletonT`. It also keeps the data of every animation that has been shown.
 //
 // A question that fits no cell gets the neutral answer, without a message. The references that
 // are returned live as long as the manager.
@@ -50,6 +55,14 @@ public:
         return linkNumber(sheet, row, link, &Link::value2);
     }
 
+    // --- animations, by their names or their numbers in the scene data. Null when the files are
+    // missing or damaged.
+
+    std::shared_ptr<const AnimationData> getAnimationDataBy(int animation);
+    std::shared_ptr<const AnimationData> getAnimationDataBy(const std::string& name);
+    std::shared_ptr<const SpineAnimationData> getSpineAnimationDataBy(int animation);
+    std::shared_ptr<const SpineAnimationData> getSpineAnimationDataBy(const std::string& name);
+
 private:
     struct Link {
         int16_t type, index, value1, value2;
@@ -75,6 +88,9 @@ private:
     std::vector<int> integers_;
     std::vector<std::string> texts_;
     std::vector<std::vector<int>> pairs_;
+
+    std::unordered_map<std::string, std::shared_ptr<const AnimationData>> clips_;
+    std::unordered_map<std::string, std::shared_ptr<const SpineAnimationData>> skeletons_;
 };
 
 template <>

@@ -1,0 +1,48 @@
+#include "zokCore/component/editorData/SceneCommonDataManager.h"
+
+#include "zokCore/component/GlobleConfig.h"
+#include "zokCore/component/InputStream.h"
+#include "zokCore/component/SingletonT.h"
+
+namespace cc {
+
+void SceneCommonDataManager::initWithFile(const std::string& path) {
+    *this = {};
+    InputStream in(path);
+
+    // What is skipped here and below matters to the editor only.
+    for (int i = 0; i < 4; ++i) in.ReadJInt16();
+    for (int left = in.ReadJUInt16(); left > 0 && !in.ranOut(); --left) {
+        in.Skip(4);
+        animations_.push_back(in.ReadStringUTF8());
+        animationNumbers_[animations_.back()] = static_cast<int>(animations_.size()) - 1;
+    }
+    for (int left = in.ReadJUInt16(); left > 0 && !in.ranOut(); --left) {
+        scenes_.push_back(in.ReadStringUTF8());
+        for (int i = 0; i < 3; ++i) in.ReadStringUTF8();
+    }
+    const auto& config = SingletonT<GlobleConfig>::getInstance();
+    for (int left = in.ReadJInt16(); left > 0 && !in.ranOut(); --left) {
+        const std::string picture = in.ReadStringUTF8();
+        if (in.ReadBool()) additivePictures_.insert(config.getAnimationImagePath(picture));
+    }
+}
+
+const std::string& SceneCommonDataManager::getAniFileNameByClassID(int animation) const {
+    static const std::string kUnknown = "__cantFind__";
+    const bool listed = animation >= 0 && static_cast<size_t>(animation) < animations_.size();
+    return listed ? animations_[static_cast<size_t>(animation)] : kUnknown;
+}
+
+int SceneCommonDataManager::getClassIDByAniFileName(const std::string& name) const {
+    const auto found = animationNumbers_.find(name);
+    return found == animationNumbers_.end() ? -1 : found->second;
+}
+
+const std::string& SceneCommonDataManager::getSceneFileName(int scene) const {
+    static const std::string kNone;
+    const bool listed = scene >= 0 && static_cast<size_t>(scene) < scenes_.size();
+    return listed ? scenes_[static_cast<size_t>(scene)] : kNone;
+}
+
+}  // namespace cc

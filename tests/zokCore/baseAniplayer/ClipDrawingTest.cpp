@@ -1,0 +1,78 @@
+#include <gmock/gmock.h>
+
+#include "engine/draw/Texture.h"
+#include "tests/support/Stage.h"
+#include "zokCore/component/baseAniplayer/ClipAniPlayer.h"
+
+using namespace cc;
+
+namespace {
+
+constexpr float kWidth = 40, kHeight = 20;  // of the picture in four colours
+
+// One part of that picture, its upper left corner 10 to the right and 30 below the origin.
+AnimationData onePart(int transform) {
+    AnimationData clip;
+    clip.pictures = {{"vfs/four.png", {"vfs/red.png"}}};
+    clip.modules = {{0, Rect(0, 0, kWidth, kHeight)}};
+    clip.parts = {{transform, 0, Vec2(10, -30), -1}};
+    clip.frames = {{0, 0, 0, 1}};
+    clip.keyFrames = {{}};
+    clip.actions = {{0, 1}};
+    return clip;
+}
+
+class ClipDrawingTest : public Stage {
+protected:
+    ClipDrawingTest() {
+        auto& textures = engine::TextureCache::get();
+        textures.addImage(fourColours(int(kWidth), int(kHeight)), "vfs/four.png");
+        textures.addImage(plainPicture(kRed, int(kWidth), int(kHeight)), "vfs/red.png");
+    }
+    ClipAniPlayer* show(AnimationData clip) {
+        scene->removeAllChildren();
+        auto* player =
+            ClipAniPlayer::create(std::make_shared<AnimationData>(std::move(clip)), {-1, 0});
+        player->setPosition(kOrigin);
+        scene->addChild(player);
+        frames();
+        return player;
+    }
+    // In the four quarters of a rectangle, whose corner counts from the origin.
+    std::string quarters(float left, float bottom, float width, float height) const {
+        return sketch(Rect(kOrigin + Vec2(left, bottom), Size(width, height)), 2, 2);
+    }
+
+    static constexpr Vec2 kOrigin{240, 400};
+};
+
+TEST_F(ClipDrawingTest, APartLiesInOneOfEightWaysAndItsMirrorImage) {
+    const struct {
+        bool standing;  // width and height have changed places
+        const char* colours;
+        const char* mirrored;
+    } ways[] = {{false, "rg bw", "gr wb"}, {true, "gw rb", "wg br"},  {false, "wb gr", "bw rg"},
+                {true, "br wg", "rb gw"},  {false, "gr wb", "rg bw"}, {false, "bw rg", "wb gr"},
+                {true, "wg br", "gw rb"},  {true, "rb gw", "br wg"}};
+    for (int transform = 0; transform < 8; ++transform) {
+        const auto& way = ways[transform];
+        const float width = way.standing ? kHeight : kWidth;
+        const float height = way.standing ? kWidth : kHeight;
+        ClipAniPlayer* player = show(onePart(transform));
+        EXPECT_EQ(quarters(10, -30 - height, width, height), way.colours) << transform;
+        player->setFlippedX(true);
+        frames();
+        EXPECT_EQ(quarters(-10 - width, -30 - height, width, height), way.mirrored) << transform;
+    }
+}
+
+TEST_F(ClipDrawingTest, ATintTurnsStretchesAndColoursAPart) {
+    AnimationData clip = onePart(1);
+    clip.parts[0].tint = 0;
+    // Along the screen's x axis, though the part stands.
+    clip.tints = {{0, 2, 1, {0, 255, 0, 255}}};
+    show(clip);
+    EXPECT_EQ(quarters(0, -70, 40, 40), "gg ..");
+}
+
+}  // namespace
