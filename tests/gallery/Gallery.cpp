@@ -12,6 +12,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/service/Files.h"
 #include "tests/gallery/Page.h"
+#include "zokCore/component/zoksdk/ZokSDK.h"
 
 using namespace engine;
 using gallery::Page;
@@ -56,7 +57,7 @@ private:
     void listenToKeys() {
         KeyListener* keys = KeyListener::create();
         keys->onKeyReleased = [](int key, Event*) {
-            if (key == key::kBack) Director::get().end();
+            if (key == key::kBack) ZokSDK::onQuit();
         };
         Director::get().getEventDispatcher()->addListener(keys, 1);
     }

@@ -32,13 +32,14 @@ JNIEnv* startMachine() {
     const auto create =
         reinterpret_cast<decltype(&JNI_CreateJavaVM)>(dlsym(library, "JNI_CreateJavaVM"));
 
-    std::string classPath = "-Djava.class.path=" HOST_CLASSES;
-    std::string check = "-Xcheck:jni", keepSignals = "-Xrs", printer = "vfprintf";
-    JavaVMOption options[] = {{classPath.data(), nullptr},
-                              {check.data(), nullptr},
-                              {keepSignals.data(), nullptr},
-                              {printer.data(), reinterpret_cast<void*>(print)}};
-    JavaVMInitArgs arguments{JNI_VERSION_1_6, std::size(options), options, JNI_FALSE};
+    // The last two make it start quickly.
+    std::string texts[] = {"-Djava.class.path=" HOST_CLASSES, "-Xcheck:jni", "-Xrs",
+                           "-XX:+UseSerialGC", "-XX:TieredStopAtLevel=1"};
+    std::vector<JavaVMOption> options;
+    for (std::string& text : texts) options.push_back({text.data(), nullptr});
+    std::string printer = "vfprintf";
+    options.push_back({printer.data(), reinterpret_cast<void*>(print)});
+    JavaVMInitArgs arguments{JNI_VERSION_1_6, jint(options.size()), options.data(), JNI_FALSE};
     JavaVM* machine = nullptr;
     JNIEnv* environment = nullptr;
     create(&machine, reinterpret_cast<void**>(&environment), &arguments);

@@ -48,7 +48,7 @@ final class Rooms {
     private boolean enter(String client, String id, int capacity, boolean isForMatches) {
         final Room room = rooms.computeIfAbsent(id, name -> new Room(name, capacity, isForMatches));
         if (room.clients.contains(client)) return true;
-        if (!room.clients.isEmpty() && room.clients.size() >= room.capacity) return false;
-        return room.clients.add(client);
+        final boolean isFull = room.clients.size() >= Math.max(1, room.capacity);
+        return !isFull && room.clients.add(client);
     }
 }
