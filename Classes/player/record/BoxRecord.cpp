@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "zokCore/component/Tools.h"
+#include "zokCore/component/UIManager.h"
 
 namespace zok {
 namespace {
@@ -23,6 +24,16 @@ bool isBoxStatus(const std::string& text) {
 void BoxRecord::load() {
     SavedRecord::load();
     if (!isBoxStatus(boxStatus_())) boxStatus_.setUnsaved(boxStatus_.first());
+}
+
+void BoxRecord::setNormalBoxCount(int count) {
+    normalBoxCount += count;
+    cc::UIManager::getInstance().callUIRefreshFunctions(true);
+}
+
+void BoxRecord::setEpicBoxCount(int count) {
+    epicBoxCount += count;
+    cc::UIManager::getInstance().callUIRefreshFunctions(true);
 }
 
 std::vector<std::string> BoxRecord::getOpenedBoxIds() const {

@@ -9,11 +9,11 @@ namespace zok {
 class BoxRecord : SavedRecord {
 public:
     SavedMasked normalBoxCount{this, "normalboxcount", 0};
-    void setNormalBoxCount(int count) { normalBoxCount += count; }  // adds
-    void resetNormalBoxCount() { normalBoxCount = 0; }
     SavedMasked epicBoxCount{this, "epicboxcount", 1};
-    void setEpicBoxCount(int count) { epicBoxCount += count; }  // adds
-    void resetEpicBoxCount() { epicBoxCount = 0; }
+    void setNormalBoxCount(int count);  // adds
+    void setEpicBoxCount(int count);    // adds
+    void resetNormalBoxCount() { setNormalBoxCount(-normalBoxCount()); }
+    void resetEpicBoxCount() { setEpicBoxCount(-epicBoxCount()); }
 
     SAVED_ONCE(firstOpenBox, setFirstOpenBox, "firstopenbox", true);
     SAVED_TIME(normalBoxTime, setNormalBoxTime, "normalboxtime");

@@ -1,10 +1,15 @@
 #include "player/record/LotteryRecord.h"
 
+#include "zokCore/component/UIManager.h"
+
 namespace zok {
 
 int LotteryRecord::getLotteyTime() {
     const int passed = lotteryTime.passed();
-    if (passed >= 30 * 60) setWatchVideo(true);
+    if (passed >= 30 * 60) {
+        setWatchVideo(true);
+        cc::UIManager::getInstance().callUIRefreshFunctions(true);
+    }
     return passed;
 }
 

@@ -1,6 +1,7 @@
 #include "player/record/PlaneRecord.h"
 
 #include "zokCore/component/Tools.h"
+#include "zokCore/component/UIManager.h"
 #include "zokCore/component/zoksdk/ZokSDK.h"
 
 namespace zok {
@@ -23,6 +24,19 @@ void PlaneRecord::setPlaneUnclock(int plane) {
     planeUnlockStatus.set(plane);
     ZokSDK::trackEvent("fighter_unlocked",
                        cc::Tools::string_format("action, fighter_%d", plane + 1));
+}
+
+void PlaneRecord::setFragment(FragmentType kind, int count) {
+    fragments_.add(kind, count);
+    cc::UIManager::getInstance().callUIRefreshFunctionsWithName("advanceRefresh", true);
+}
+
+void PlaneRecord::setTitanDebrisCount(int count) {
+    titanDebrisCount += count;
+    auto& forms = cc::UIManager::getInstance();
+    forms.callUIRefreshFunctions(true);
+    forms.callUIRefreshFunctionsWithName("UpdateTitanDebris", true);
+    forms.callUIRefreshFunctionsWithName("advanceRefresh", true);
 }
 
 }  // namespace zok

@@ -32,11 +32,11 @@ public:
     void resetPlaneShipCount(int plane) { planeShipCount.set(plane, 0); }
 
     int getFragment(FragmentType kind) const { return fragments_(kind); }
-    void setFragment(FragmentType kind, int count) { fragments_.add(kind, count); }  // adds
+    void setFragment(FragmentType kind, int count);  // adds
     void resetFragment(FragmentType kind) { setFragment(kind, -getFragment(kind)); }
 
     SavedMasked titanDebrisCount{this, "debriscount", 12};
-    void setTitanDebrisCount(int count) { titanDebrisCount += count; }  // adds
+    void setTitanDebrisCount(int count);  // adds
     void resetTitanDebrisCount() { setTitanDebrisCount(-titanDebrisCount()); }
 
     // Whoever buys a plane's gift has the plane.
