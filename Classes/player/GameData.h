@@ -1,5 +1,6 @@
 #pragma once
 
+#include "player/BackKey.h"
 #include "player/BattleRun.h"
 #include "player/GameDataSaveType.h"
 #include "player/MenuState.h"
@@ -34,7 +35,8 @@ class GameData : public zok::SettingsRecord,
                  public zok::EventRecord,
                  public zok::BattlePassRecord,
                  public zok::BattleRun,
-                 public zok::MenuState {
+                 public zok::MenuState,
+                 public zok::BackKey {
 public:
     // Reads everything, once, before any other manager reads what it has saved.
     void load();

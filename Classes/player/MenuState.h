@@ -3,7 +3,6 @@
 #include <bitset>
 #include <cstdint>
 #include <functional>
-#include <string>
 
 #include "core/EngineNames.h"
 #include "engine/base/Ref.h"
@@ -17,10 +16,6 @@ public:
     ~MenuState();
 
     int64_t launchTime = 0;  // seconds since 1970
-
-    // --- the back key
-    std::string uiKeyBackTargetName;    // the form that the key is meant for
-    bool isUIOutActionRunning = false;  // it is closing, so the key waits
 
     // --- what the next form shows
     int lastBoughtKind = 19;  // "getitem"

@@ -1,0 +1,44 @@
+#include "player/BackKey.h"
+
+#include "engine/base/MainThread.h"
+#include "zokCore/component/UIManager.h"
+
+namespace zok {
+
+void BackKey::registerUIKeyBackFunction(cc::UIBase* form, std::function<void()> handler) {
+    uiKeyBackFunctions_[form] = {form->getLifeToken(), std::move(handler)};
+    form->exiting += [this](cc::UIBase* leaving) { uiKeyBackFunctions_.erase(leaving); };
+}
+
+void BackKey::registerUIKeyBackFunction(cc::UIBase* form) {
+    registerUIKeyBackFunction(form, [this, form] {
+        if (isUIKeyBackTarget(form)) executeUIOutAction(form);
+    });
+}
+
+bool BackKey::isUIKeyBackTarget(const cc::UIBase* form) const {
+    return uiKeyBackTargetName == form->getFormName();
+}
+
+void BackKey::callUIKeyBackFunction() {
+    engine::postToMainThread([this] {
+        // A copy, because handlers open and close forms.
+        const auto handlers = uiKeyBackFunctions_;
+        for (const auto& [form, handler] : handlers) {
+            if (handler.life.expired()) uiKeyBackFunctions_.erase(form);
+            if (uiKeyBackFunctions_.count(form)) handler.function();
+        }
+    });
+}
+
+void BackKey::executeUIOutAction(cc::UIBase* form) {
+    isUIOutActionRunning = true;
+    form->exiting += [this](cc::UIBase*) { isUIOutActionRunning = false; };
+    form->runOutAction();
+    // Its out action does not remove it.
+    if (form->getFormName() == "signin") {
+        cc::UIManager::getInstance().removePopUpFormByName("signin");
+    }
+}
+
+}  // namespace zok

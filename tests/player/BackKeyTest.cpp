@@ -1,0 +1,103 @@
+#include <gmock/gmock.h>
+
+#include "core/RuntimeConfigManager.h"
+#include "player/BackKey.h"
+#include "tests/support/Layouts.h"
+#include "tests/support/LiveScene.h"
+#include "zokCore/component/ui/UICustomBase.h"
+
+using cc::UIManager;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+zok::BackKey* backKey = nullptr;
+std::vector<std::string> closing;
+
+// Answers the key, and closes three frames after it began to.
+class Form : public cc::CreateSimpleT<Form, cc::UICustomBase> {
+public:
+    explicit Form(cc::CustomControlCreateFuncParameters&& parameters) {
+        initWith(std::move(parameters));
+        backKey->registerUIKeyBackFunction(this);
+    }
+    void runOutAction() override {
+        closing.push_back(getFormName());
+        if (getFormName() != "signin")
+            scheduleOnce(
+                "close", [this](float) { close(); }, 0.05f);
+    }
+    void close() { UIManager::getInstance().removePopUpFormByName(getFormName()); }
+};
+
+class BackKeyTest : public LiveScene {
+protected:
+    BackKeyTest() {
+        backKey = &key;
+        Layouts layouts;
+        for (const char* name : {"a", "b", "signin", "silent"}) {
+            layouts.form(name);
+            if (name != std::string("silent")) {
+                zok::RuntimeConfigManager::getInstance().registerUI<Form>(name);
+            }
+        }
+        layouts.load();
+        ui.initUISystem(scene.get());
+    }
+
+    // As the scenes of the menu do it. Gives the forms that began to close.
+    std::vector<std::string> press() {
+        if (ui.isPopUpFormExit() && !key.isUIOutActionRunning) {
+            key.uiKeyBackTargetName = ui.getTopPopUpForm()->getElementName();
+            key.callUIKeyBackFunction();
+        }
+        frames();
+        return std::exchange(closing, {});
+    }
+
+    zok::BackKey key;
+    UIManager& ui = UIManager::getInstance();
+};
+
+TEST_F(BackKeyTest, ClosesTheTopFormThroughItsOutAction) {
+    ui.popUpFormByName("a", false);
+    ui.popUpFormByName("b", false);
+    EXPECT_THAT(press(), ElementsAre("b"));
+    EXPECT_TRUE(key.isUIOutActionRunning);
+    EXPECT_THAT(press(), IsEmpty());
+    frames(5);
+    EXPECT_FALSE(ui.isPopUpFormExit("b"));
+    EXPECT_FALSE(key.isUIOutActionRunning);
+    EXPECT_THAT(press(), ElementsAre("a"));
+}
+
+TEST_F(BackKeyTest, ClosesAllFormsOfTheName) {
+    ui.popUpFormByName("a", false);
+    ui.popUpFormByName("a", false);
+    EXPECT_THAT(press(), ElementsAre("a", "a"));
+}
+
+TEST_F(BackKeyTest, LeavesAFormAloneThatDoesNotAnswer) {
+    ui.popUpFormByName("a", false);
+    ui.popUpFormByName("silent", false);
+    EXPECT_THAT(press(), IsEmpty());
+    EXPECT_FALSE(key.isUIOutActionRunning);
+}
+
+TEST_F(BackKeyTest, RemovesTheSignInFormItself) {
+    ui.popUpFormByName("signin", false);
+    EXPECT_THAT(press(), ElementsAre("signin"));
+    frames(2);
+    EXPECT_FALSE(ui.isPopUpFormExit());
+    EXPECT_FALSE(key.isUIOutActionRunning);
+}
+
+TEST_F(BackKeyTest, ForgetsFormsThatWereNeverShown) {
+    ui.createFormByName("a", false);
+    frames();
+    ui.popUpFormByName("a", false);
+    EXPECT_THAT(press(), ElementsAre("a"));
+}
+
+}  // namespace
