@@ -263,6 +263,7 @@ void Node::addChild(Node* child, int localZ, const std::string& name) {
 }
 
 void Node::insertChild(Node* child, int localZ) {
+    if (child->movesWhenAdded()) child->removeFromParentAndCleanup(false);
     if (child->parent_) {
         ENGINE_ASSERT(!child->parent_, "the child already has a parent");
         return;

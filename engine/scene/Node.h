@@ -217,6 +217,9 @@ public:
 protected:
     // Called for every child that has left, whichever call removed it.
     virtual void onChildRemoved(Node*) {}
+    // Whether adding the node takes it out of the parent that it still has, without clean-up. For
+    // all others that is a mistake.
+    virtual bool movesWhenAdded() const { return false; }
 
     // The steps of `visit`, for nodes that draw in another order.
     // Gives the node's world transform, and the flags for its children.
