@@ -47,6 +47,7 @@ public:
 
     bool launch() override {
         Files::get().addSearchPath(PICTURES);
+        Files::get().addSearchPath(CONTENT);
         Director::get().getView()->setDesignResolution({480, 854}, ResolutionPolicy::ShowAll);
         listenToKeys();
         show(Pages::all().front());
