@@ -1,8 +1,10 @@
 #include "Clips.h"
 
 #include <algorithm>
+#include <filesystem>
 
-#include "Atlas.h"
+#include "ClipMaker.h"
+#include "Text.h"
 
 namespace assetc {
 
@@ -12,86 +14,31 @@ std::string actionsOf(const std::string& animation) {
     return "action of \"" + animation + "\"";
 }
 
-// What can be hit and what hits: the middle of the picture, without its glow and its tips.
-void writeBox(zok::DataOutputStreamEx& out, const Picture& picture) {
-    const int x = picture.width * 35 / 100, y = picture.height * 35 / 100;
-    for (const int corner : {-x, -y, x, y}) out.writeShort(corner);
-}
-
-// One key frame for each action, which shows one whole picture around the origin.
-void writeClip(zok::DataOutputStreamEx& out, const std::string& name,
-               const std::vector<const Picture*>& pictures, const std::vector<Spot>& spots) {
-    const int count = static_cast<int>(pictures.size());
-    const auto firstIndexes = [&] {
-        for (int i = 0; i <= count; ++i) out.writeShort(i);
-    };
-    const auto ones = [&] {
-        for (int i = 0; i < count; ++i) out.writeChar(1);
-    };
-
-    out.writeChar(0);
-    out.writeChar(1);  // pictures
-    out.writeUTF(name + ".png");
-    out.writeChar(0);
-
-    out.writeShort(count);  // modules
-    for (int i = 0; i < count; ++i) {
-        out.writeChar(0);
-        for (const int number : {spots[i].x, spots[i].y, pictures[i]->width, pictures[i]->height}) {
-            out.writeShort(number);
-        }
-    }
-    for (int i = 0; i < 3; ++i) out.writeShort(0);  // nothing that a player reads
-
-    out.writeShort(count);  // frames, each with the boxes of its own number
-    for (int i = 0; i < count; ++i) {
-        out.writeChar(i);
-        out.writeChar(i);
-    }
-    ones();
-    firstIndexes();
-
-    out.writeShort(count);  // parts
-    for (int i = 0; i < count; ++i) {
-        out.writeChar(0);
-        for (const int number :
-             {i, -pictures[i]->width / 2, -pictures[i]->height / 2, 0, 0, -1, 0}) {
-            out.writeShort(number);
-        }
-    }
-
-    out.writeShort(count);  // actions
-    for (int i = 0; i < count; ++i) out.writeChar(0);
-    ones();
-    firstIndexes();
-
-    out.writeShort(count);  // key frames
-    for (int i = 0; i < count; ++i) {
-        for (int value = 0; value < 4; ++value) out.writeShort(0);
-        out.writeChar(1);
-        for (const int number : {i, -1, 0, 0, 0, 0}) out.writeShort(number);
-    }
-
-    out.writeShort(count);  // boxes
-    out.writeShort(count);
-    for (int round = 0; round < 2; ++round) {
-        for (const Picture* picture : pictures) writeBox(out, *picture);
-    }
-    out.writeShort(0);
-    out.writeShort(0);  // colours
-}
-
-void makeClip(Workshop& workshop, const std::string& name,
-              const std::vector<const Picture*>& pictures) {
-    if (pictures.size() > 256) {
-        workshop.problems.add(pictures[0]->place, "\"" + name + "\" has more than 256 actions");
-        return;
-    }
-    const Atlas page(pictures, workshop.problems);
-    page.makePage("vfs/" + name + ".png", workshop);
-    workshop.output.write("ANIMATION/" + name + ".actor", [&](zok::DataOutputStreamEx& out) {
-        writeClip(out, name, pictures, page.spots());
+// In the order of their numbers, where the tables give some, or else of the tables.
+void sortStills(std::vector<const Picture*>& pictures, const std::string& animation,
+                Problems& problems) {
+    std::sort(pictures.begin(), pictures.end(), [](const Picture* a, const Picture* b) {
+        return std::make_pair(a->action, a->order) < std::make_pair(b->action, b->order);
     });
+    for (size_t i = 0; i < pictures.size(); ++i) {
+        const int action = pictures[i]->action;
+        if (action < 0 || action == static_cast<int>(i)) continue;
+        problems.add(pictures[i]->place,
+                     "the actions of \"" + animation + "\" are not numbered from 0 without a gap");
+    }
+}
+
+void makeClip(Workshop& workshop, const std::string& name, std::vector<const Picture*> pictures) {
+    sortStills(pictures, name, workshop.problems);
+    ClipMaker maker(workshop, name, pictures);
+    const std::string path = workshop.sources + "/clips/" + name + ".json";
+    if (std::filesystem::exists(path)) {
+        maker.addMoves(Json(path, readText(path), workshop.problems));
+    } else {
+        maker.addStills();
+    }
+    addAnimation(workshop.names, name, maker.actions(), pictures[0]->place);
+    maker.write();
 }
 
 }  // namespace
@@ -106,24 +53,13 @@ void makeClips(Workshop& workshop) {
             workshop.problems.add(picture->place, "an action is named \"actor/ANIMATION/ACTION\"");
         }
     }
-    for (auto& [name, pictures] : clips) {
-        std::sort(pictures.begin(), pictures.end(), [](const Picture* a, const Picture* b) {
-            return std::make_pair(a->action, a->order) < std::make_pair(b->action, b->order);
-        });
-        std::vector<std::string> actions;
-        for (const Picture* picture : pictures) {
-            if (picture->action >= 0 && picture->action != static_cast<int>(actions.size())) {
-                workshop.problems.add(
-                    picture->place,
-                    "the actions of \"" + name + "\" are not numbered from 0 without a gap");
-            }
-            actions.push_back(parts(picture->name, '/')[2]);
-        }
-        addAnimation(workshop.names, name, actions, pictures[0]->place);
-        makeClip(workshop, name, pictures);
+    for (const auto& [name, pictures] : clips) makeClip(workshop, name, pictures);
+    for (const std::string& path : filesIn(workshop.sources + "/clips", ".json")) {
+        if (clips.count(baseName(path)) > 0) continue;
+        workshop.problems.add({path, 0},
+                              "there are no pictures \"actor/" + baseName(path) + "/...\"");
     }
 }
-
 void addAnimation(Names& names, const std::string& animation,
                   const std::vector<std::string>& actions, const Place& place) {
     names.add("animation", animation, static_cast<int>(names.all("animation").size()), place);

@@ -4,8 +4,11 @@
 
 namespace assetc {
 
-// Makes an animation of every folder of pictures under "actor/": "actor/goods/coin" is the action
-// "coin" of "goods", in the order of the tables. Others refer to it as the picture "goods/coin".
+// Makes an animation of every folder of pictures under "actor/". Others refer to an action of it as
+// the picture "ANIMATION/ACTION".
+//
+// By itself each picture is an action: "actor/goods/coin" is "coin" of "goods", in the order of the
+// tables. When there is a "clips/ANIMATION.json", that one says how the pictures move.
 void makeClips(Workshop& workshop);
 
 // Makes an animation known, with the names of its actions in the order of their numbers.

@@ -17,6 +17,7 @@ namespace assetc {
 std::vector<std::string> compile(const std::string& sources, const std::string& output,
                                  const std::vector<SheetForm>& sheets) {
     Workshop workshop(sources, output);
+    makeSounds(workshop);
     makePictures(workshop);
     makeClips(workshop);
     makeSkeletons(workshop);
@@ -29,7 +30,6 @@ std::vector<std::string> compile(const std::string& sources, const std::string& 
 
     makeTexts(workshop, workbook.shownTexts());
     makeFonts(workshop);
-    makeSounds(workshop);
     makeLayouts(workshop);
     makeFiles(workshop);
     checkRequired(workshop);

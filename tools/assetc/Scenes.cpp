@@ -249,7 +249,12 @@ void writeConfiguration(Workshop& workshop, const std::vector<std::string>& scen
             out.writeUTF(scene);
             for (int i = 0; i < 3; ++i) out.writeUTF({});
         }
-        out.writeShort(0);  // no picture is drawn as light
+        const std::vector<std::string> pagesOfLight = workshop.names.all("page of light");
+        out.writeShort(static_cast<int>(pagesOfLight.size()));
+        for (const std::string& page : pagesOfLight) {
+            out.writeUTF(page);
+            out.writeBoolean(true);
+        }
     });
 }
 

@@ -9,7 +9,9 @@
 #include "tools/assetc/Compiler.h"
 #include "zokCore/component/InputStream.h"
 #include "zokCore/component/SingletonT.h"
+#include "zokCore/component/editorData/AnimationData.h"
 #include "zokCore/component/editorData/EditorDataManager.h"
+#include "zokCore/component/editorData/SceneCommonDataManager.h"
 
 namespace {
 
@@ -117,6 +119,67 @@ TEST_F(CompilerTest, ListsTheAnimationsAndScenesByNumber) {
         for (int i = 0; i < 3; ++i) config.ReadStringUTF8();
     }
     EXPECT_THAT(scenes, ElementsAre("start", "belt", "ending"));
+}
+
+// One clip with everything that a clip can have.
+TEST_F(CompilerTest, PutsClipsTogether) {
+    sources.write(
+        "pictures/walker.svg",
+        "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 10 10'>"
+        "<g id='leg' box='0 0 10 5'><rect class='body' width='10' height='5'/></g></svg>");
+    sources.write("pictures/walker.csv",
+                  "picture,layers,colours,width\nactor/walker/leg,leg,warm,20\n"
+                  "actor/walker/cold leg,leg,cold,20\nactor/walker/lamp,leg,warm,8\n");
+    sources.write("clips/walker.json", R"({"actions": {
+        "stand": [{"parts": ["leg"]}],
+        "walk": [{"steps": 3, "sound": "beep", "parts": [
+                     {"picture": "leg", "at": [15, -5], "flip": true, "rotation": 100},
+                     {"picture": "lamp", "color": "#ff8000", "opacity": 40, "scale": 50}]},
+                 {"collision": [1, 2, 3, 4], "attack": [-5, -6, 7, 8]}]},
+        "light": ["lamp"], "looks": [{"leg": "cold leg"}]})");
+    ASSERT_THAT(sources.compile(), IsEmpty());
+
+    const auto clip =
+        cc::AnimationData::createWithFileName(sources.output("ANIMATION/walker.actor"));
+    ASSERT_TRUE(clip);
+    ASSERT_EQ(clip->pictures.size(), 2u);
+    EXPECT_EQ(clip->pictures[0].path, "vfs/walker.png");
+    EXPECT_THAT(clip->pictures[0].alternatives, ElementsAre("vfs/walker-1.png"));
+    EXPECT_EQ(clip->modules[1].picture, 1);
+
+    // The leg stands, 10 wide and 20 high, and leans a little more.
+    const auto& parts = clip->parts;
+    EXPECT_EQ(parts[0].transform, 0);
+    EXPECT_EQ(parts[1].transform, 6);
+    EXPECT_EQ(parts[1].corner, engine::Vec2(10, 15));
+    EXPECT_EQ(clip->tints[size_t(parts[1].tint)].rotation, 10);
+    const auto& lamp = clip->tints[size_t(parts[2].tint)];
+    EXPECT_EQ(lamp.color, engine::Color4B(255, 128, 0, 102));
+    EXPECT_EQ(lamp.scaleX, 0.5f);
+
+    EXPECT_EQ(clip->findKeyFrame(1, 0)->duration, 3);
+    EXPECT_EQ(clip->findKeyFrame(1, 0)->sound, 0);
+    EXPECT_EQ(clip->getCollisionBox(0, 0), engine::Rect(-7, -3, 14, 6));
+    EXPECT_EQ(clip->getCollisionBox(1, 0), engine::Rect(12, -12, 6, 14));  // without the lamp
+    EXPECT_EQ(clip->getCollisionBox(1, 1), engine::Rect(1, 2, 3, 4));
+    EXPECT_EQ(clip->getAttackBox(1, 1), engine::Rect(-5, -6, 7, 8));
+
+    cc::SceneCommonDataManager scenes;
+    scenes.initWithFile(sources.output("Scene/scene.config"));
+    EXPECT_TRUE(scenes.isImageNeedBlendAdditive("vfs/walker-light.png"));
+    EXPECT_FALSE(scenes.isImageNeedBlendAdditive("vfs/walker.png"));
+    EXPECT_EQ(scenes.getClassIDByAniFileName("walker"), 1);
+
+    // The same places in other colours.
+    const auto rect = clip->modules[0].rect;
+    const auto pixel = [&](const char* page) {
+        const engine::Image image = engine::Image::load(sources.output(page));
+        const auto row = size_t(rect.midY()), column = size_t(rect.midX());
+        const uint8_t* place = &image.pixels[4 * (row * size_t(image.width) + column)];
+        return engine::Color3B(place[0], place[1], place[2]);
+    };
+    EXPECT_EQ(pixel("vfs/walker.png"), engine::Color3B(255, 0, 0));
+    EXPECT_EQ(pixel("vfs/walker-1.png"), engine::Color3B(0, 0, 255));
 }
 
 TEST_F(CompilerTest, PacksTheFramesWithTheirColours) {

@@ -66,6 +66,49 @@ TEST_F(ClipDrawingTest, APartLiesInOneOfEightWaysAndItsMirrorImage) {
     }
 }
 
+TEST_F(ClipDrawingTest, TakesAStepWithEachDrawing) {
+    AnimationData clip = onePart(0);
+    clip.frames.push_back({0, 0, 0, 0});
+    clip.keyFrames = {{}, {}};
+    clip.keyFrames[1].frame = 1;
+    clip.actions = {{0, 2}};
+    ClipAniPlayer* player = show(clip);
+    player->setPlayState(AniPlayState::Once, true);
+    int ends = 0;
+    player->setPlayOverFunction([&](void*) {
+        ++ends;
+        player->removeFromParent();
+    });
+    const std::string shown = "rg bw", nothing = ".. ..";
+    frames();
+    EXPECT_EQ(quarters(10, -50, kWidth, kHeight), shown);
+    player->setVisible(false);
+    frames(5);
+    player->setVisible(true);
+    frames();
+    EXPECT_EQ(quarters(10, -50, kWidth, kHeight), nothing);
+    frames(5);
+    EXPECT_EQ(ends, 1);
+}
+
+TEST_F(ClipDrawingTest, OtherPicturesComeWithTheNextKeyFrame) {
+    ClipAniPlayer* player = show(onePart(0));
+    const auto look = [&] {
+        frames();
+        return quarters(10, -50, kWidth, kHeight);
+    };
+    player->setSuitChange(0, 0);
+    EXPECT_EQ(look(), "rg bw");
+    player->reset();
+    EXPECT_EQ(look(), "rr rr");
+    player->setSuitChange(0, 1);  // past the alternatives
+    player->reset();
+    EXPECT_EQ(look(), "rg bw");
+
+    player->setI18nFunc([](const std::string&) { return "vfs/red.png"; }, "");
+    EXPECT_EQ(look(), "rr rr");
+}
+
 TEST_F(ClipDrawingTest, ATintTurnsStretchesAndColoursAPart) {
     AnimationData clip = onePart(1);
     clip.parts[0].tint = 0;

@@ -106,14 +106,12 @@ void ClipAniPlayer::setSequenceID(int keyFrame) {
 void ClipAniPlayer::setPlayState(AniPlayState state, bool restart) {
     state_ = state;
     over_ = false;
-    changed_ = true;
     if (restart) autoSetSequenceID();
 }
 
 void ClipAniPlayer::setPlayType(AniPlayType type, bool restart) {
     type_ = type;
     over_ = false;
-    changed_ = true;
     if (restart) autoSetSequenceID();
 }
 

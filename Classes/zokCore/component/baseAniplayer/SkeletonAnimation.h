@@ -10,8 +10,8 @@ namespace cc {
 
 class ClippingNode;
 
-// A skeleton that can carry nodes. What hangs in a slot follows the slot's bone, takes its colour,
-// is drawn right above its picture, and is cut by the skeleton's clipping attachments.
+// A skeleton that can carry nodes. What hangs in a slot follows the slot's bone and fades with the
+// slot, is drawn right above its picture, and is cut by the skeleton's clipping attachments.
 //
 // Slots are named by their index, their name or themselves.
 class SkeletonAnimation : public engine::SkeletonNode {
