@@ -242,6 +242,20 @@ TEST(GameDataTest, APlaneThatWasUpgradedIsUnlocked) {
     EXPECT_EQ(store.getString("planeunclockstatus", ""), "00000011100011");
 }
 
+TEST(GameDataTest, EveryUpgradeMakesThePlayerStronger) {
+    Player player;
+    EXPECT_EQ(player.planeTotalPower(), 2250);
+    player.setPlaneUnclock(2);
+    EXPECT_EQ(player.planeTotalPower(), 4500);
+    player.setPlaneUnclock(3);
+    EXPECT_EQ(player.planeTotalPower(), 6750 + 5000);
+    player.setPowerLevel(0, 2);
+    player.setDodgeLevel(0, 3);
+    EXPECT_EQ(player.planeTotalPower(), 11750 + 600 + 300);
+    player.setAdvanceLevel(9, 1);
+    EXPECT_EQ(player.planeTotalPower(), 12650 + 3000) << "advances count while a plane is locked";
+}
+
 TEST(GameDataTest, LevelsArePassedByDifficulty) {
     Player player;
     EXPECT_EQ(player.getPassMaxLevelMode(0), 1);

@@ -42,6 +42,9 @@ public:
     // Whoever buys a plane's gift has the plane.
     bool getPlaneGiftIsBuy(int plane) const { return planeUnlockStatus(plane); }
 
+    // The strength of everything that flies, as menus show it and PVP compares it.
+    int planeTotalPower() const;
+
     std::string getPlaneLevelLimitKey(int plane) const { return levelLimit.key(plane); }
     std::string getPlanePowerLevelKey(int plane) const { return powerLevel.key(plane); }
     std::string getPlaneDodgeLevelKey(int plane) const { return dodgeLevel.key(plane); }
