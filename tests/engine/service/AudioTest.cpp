@@ -1,5 +1,4 @@
 #include <gtest/gtest.h>
-#include <sndfile.h>
 
 #include <algorithm>
 #include <cmath>
@@ -10,6 +9,7 @@
 #include "engine/service/Audio.h"
 #include "engine/service/Jukebox.h"
 #include "engine/service/SoundRecorder.h"
+#include "tests/support/Sounds.h"
 #include "tests/support/TempFolder.h"
 
 using engine::Audio;
@@ -17,22 +17,6 @@ using engine::Jukebox;
 using engine::SoundRecorder;
 
 namespace {
-
-// A sound that stays at one level, so that what is heard tells its volume.
-std::string makeSound(const std::string& path, float seconds, float level = 0.5f,
-                      int format = SF_FORMAT_WAV | SF_FORMAT_FLOAT, int rate = 44100,
-                      int channels = 1) {
-    SF_INFO info{};
-    info.samplerate = rate;
-    info.channels = channels;
-    info.format = format;
-    SNDFILE* file = sf_open(path.c_str(), SFM_WRITE, &info);
-    const auto frames = static_cast<sf_count_t>(seconds * static_cast<float>(rate));
-    const std::vector<float> samples(static_cast<size_t>(frames * channels), level);
-    sf_writef_float(file, samples.data(), frames);
-    sf_close(file);
-    return path;
-}
 
 float loudest(const std::vector<float>& samples) {
     float peak = 0;
