@@ -159,7 +159,6 @@ TEST_F(UIManagerTest, ForgetsFormsThatHaveGone) {
     manager.runWithFormByName("b", 0);
     manager.getRunningForm(0)->removeFromParent();
     manager.popUpFormByName("c", false)->removeFromParent();
-    frames();
     EXPECT_FALSE(manager.getRunningForm(0));
     EXPECT_FALSE(manager.isPopUpFormExit());
     manager.runWithFormByName("b", 0);

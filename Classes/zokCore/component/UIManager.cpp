@@ -226,6 +226,7 @@ const UIManager::CustomControlCreateFunc* UIManager::findCustomCreator(
 
 void UIManager::setIgnoreScrollCheck(bool ignore) {
     ignoreScrollCheck_ = ignore;
+    callUIRefreshFunctionsWithName(ignore ? kPauseScrolling : kResumeScrolling, true);
 }
 
 void UIManager::registerSkipEnterActionElement(const std::string& formName,

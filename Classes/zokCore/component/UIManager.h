@@ -40,6 +40,9 @@ class UIManager : public SingletonT<UIManager>, public UIEditorData, public UIRe
 public:
     using MainFormLayerIndex = int;
     static constexpr MainFormLayerIndex kAnyLayer = -1;
+    // The refresh names that make all lists stand still and move again.
+    static constexpr const char* kPauseScrolling = "_UIListViewPauseScrollEvent_";
+    static constexpr const char* kResumeScrolling = "_UIListViewResumeScrollEvent_";
 
     using ControlCreateFunc = std::function<UIBase*(
         const std::string& formName, const std::string& elementName, const UISourceControlData&)>;
@@ -151,7 +154,7 @@ public:
     bool isElementSkipEnterAction(const std::string& formName,
                                   const std::string& elementName) const;
 
-    // A node that dies is no form and no listener any more.
+    // A node that leaves the scene or dies is no form and no listener any more.
     void forget(UIBase* node);
 
 private:

@@ -3,11 +3,25 @@
 #include "engine/action/Appearance.h"
 #include "engine/action/Composites.h"
 #include "engine/action/Instants.h"
-#include "engine/draw/Sprite.h"
 #include "engine/scene/Director.h"
 #include "zokCore/component/Tools.h"
+#include "zokCore/component/extension/SpriteBlur.h"
 
 namespace cc {
+
+namespace {
+
+constexpr float kRadius = 16, kSamples = 4;
+constexpr int kFourChannels = 2;
+
+// Over the whole window. Textures that were drawn into stand on their head.
+void placeUpright(Sprite* picture) {
+    const Size window = Director::get().getWinSize();
+    picture->setPosition(window.width / 2, window.height / 2);
+    picture->setRotationSkewX(180);
+}
+
+}  // namespace
 
 bool BlurBackdrop::init() {
     setCascadeOpacityEnabled(true);
@@ -15,20 +29,7 @@ bool BlurBackdrop::init() {
 }
 
 void BlurBackdrop::show() {
-    getParent()->setVisible(false);
-    if (picture_) {
-        Tools::screenShot(picture_.get(), false, nullptr, nullptr);
-    } else {
-        picture_ = Tools::screenShot(false, nullptr, nullptr, 2);
-        Sprite* sprite = Sprite::createWithTexture(picture_->getTexture());
-        const Size window = Director::get().getWinSize();
-        sprite->setPosition(window.width / 2, window.height / 2);
-        // Textures that were drawn into stand on their head.
-        sprite->setRotationSkewX(180);
-        addChild(sprite);
-    }
-    getParent()->setVisible(true);
-
+    takePicture();
     setVisible(true);
     // The fade of the last time may still be running, and would hide the backdrop at its end.
     stopAllActions();
@@ -40,6 +41,28 @@ void BlurBackdrop::hide() {
     if (!isVisible()) return;
     stopAllActions();
     runAction(Sequence::create({FadeOut::create(0.2f), Hide::create()}));
+}
+
+void BlurBackdrop::takePicture() {
+    const bool isFirst = !sharp_;
+    getParent()->setVisible(false);
+    if (isFirst) {
+        sharp_ = Tools::screenShot(false, nullptr, nullptr, kFourChannels);
+    } else {
+        Tools::screenShot(sharp_.get(), false, nullptr, nullptr);
+    }
+    getParent()->setVisible(true);
+
+    SpriteBlur* blur = SpriteBlur::createWithTexture(sharp_->getTexture(), kRadius, kSamples);
+    placeUpright(blur);
+    if (isFirst) {
+        blurred_ = Tools::screenShot(false, nullptr, blur, kFourChannels);
+        Sprite* picture = Sprite::createWithTexture(blurred_->getTexture());
+        placeUpright(picture);
+        addChild(picture);
+    } else {
+        Tools::screenShot(blurred_.get(), false, nullptr, blur);
+    }
 }
 
 }  // namespace cc

@@ -7,7 +7,7 @@
 
 namespace cc {
 
-// The scene as it was before the first pop-up opened, behind all pop-ups.
+// The scene as it was before the first pop-up opened, blurred, behind all pop-ups.
 class BlurBackdrop : public CreateT<BlurBackdrop, Node> {
 public:
     bool init() override;
@@ -17,7 +17,10 @@ public:
     void hide();
 
 private:
-    RefPtr<engine::RenderTexture> picture_;
+    void takePicture();
+
+    RefPtr<engine::RenderTexture> sharp_;
+    RefPtr<engine::RenderTexture> blurred_;
 };
 
 }  // namespace cc

@@ -330,8 +330,7 @@ void UIBase::onEnter() {
 void UIBase::onExit() {
     exiting(this);
     CreateT::onExit();
-    UIManager::getInstance().removeUIRefreshFunction(this);
-    UIManager::getInstance().removeUIRefreshByNameFunction(this);
+    UIManager::getInstance().forget(this);
 }
 
 }  // namespace cc
