@@ -109,6 +109,19 @@ constexpr struct {
     {"layouts/sign.json",
      R"({"root": {"type": "node", "children": [{"type": "sprite", "name": "Ring", "picture": "img/square.png"}]},
 "timeline": {"end": 9, "animations": {"turn": [0, 9]}, "tracks": [{"node": "Ring", "key": "opacity", "frames": []}]}})"},
+    {"actions.xml",
+     R"(<actions><action name="in" scale="0.5 0.5"><scaleTo duration="0.2"/></action>
+<action name="out"><fadeOut duration="0.1"/><removePopUp/></action>
+<action name="fly" number="3"><moveBy duration="1.5" by="20 -100"/></action></actions>)"},
+    {"kit.xml",
+     R"(<kit><colours gold="#ffd45a"/>
+<dim is="animationBox" touchMode="modal"/>
+<push is="button" text="" size="100 40" animation="things/coin"><label text="{text}" box="10 0 100%-20 100%"/></push></kit>)"},
+    {"form-controls.csv", "form,control,names,text\nshop,button,bt1-2,\nshop,label,tb1,number\n"},
+    {"forms/shop.xml",
+     R"(<popUp><dim/><animationBox name="panel" at="240 400" size="400 300" enterAction="in" outAction="out">
+<repeat from="1" to="2" columns="2" stepX="120"><push name="bt{n}" text="Buy {n}" at="80 60"/></repeat>
+<label name="tb1" text="250" colour="gold" at="50% 100%-20" size="100 30" anchor="left"/></animationBox></popUp>)"},
     {"files/raw/default.json", "{}"},
     {"required.csv", "kind,name,first,last\nsound,beep,,\nfile,raw/default.json,,\n"},
 };

@@ -3,6 +3,7 @@
 #include "Clips.h"
 #include "Files.h"
 #include "Fonts.h"
+#include "Forms.h"
 #include "Layouts.h"
 #include "MergeGame.h"
 #include "Pictures.h"
@@ -31,6 +32,7 @@ std::vector<std::string> compile(const std::string& sources, const std::string& 
     makeTexts(workshop, workbook.shownTexts());
     makeFonts(workshop);
     makeLayouts(workshop);
+    makeForms(workshop);
     makeFiles(workshop);
     checkRequired(workshop);
 

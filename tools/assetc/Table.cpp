@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <cmath>
 
 namespace assetc {
 
@@ -73,6 +74,22 @@ bool readNumber(const std::string& text, int& number) {
     const char* end = text.data() + text.size();
     const auto result = std::from_chars(text.data(), end, number);
     return result.ec == std::errc() && result.ptr == end;
+}
+
+bool readHundredths(const std::string& text, int& number) {
+    double value = 0;
+    const char* end = text.data() + text.size();
+    const auto result = std::from_chars(text.data(), end, value);
+    number = static_cast<int>(std::lround(value * 100));
+    return result.ec == std::errc() && result.ptr == end;
+}
+
+bool readColour(const std::string& text, uint32_t& colour) {
+    if (text.size() != 7 && text.size() != 9) return false;
+    const char* end = text.data() + text.size();
+    const auto result = std::from_chars(text.data() + 1, end, colour, 16);
+    if (text.size() == 7) colour |= 0xFF000000;
+    return text[0] == '#' && result.ec == std::errc() && result.ptr == end;
 }
 
 Table::Table(const std::string& name, const std::string& text, Problems& problems)

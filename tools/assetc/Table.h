@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 #include <vector>
 
@@ -47,5 +48,9 @@ std::vector<std::string> parts(const std::string& text, char separator);
 std::string trimmed(const std::string& text);
 // False unless the whole text is a decimal number that fits.
 bool readNumber(const std::string& text, int& number);
+// The same for numbers with a point: "0.25" gives 25.
+bool readHundredths(const std::string& text, int& number);
+// "#ff8040", or "#80ff8040" with the opacity first, which the number has in its highest bits.
+bool readColour(const std::string& text, uint32_t& colour);
 
 }  // namespace assetc

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <charconv>
-#include <cmath>
 
 #include "Table.h"
 #include "zokCore/component/ui/UIControlTypes.h"
@@ -18,14 +17,6 @@ bool readHexadecimal(const std::string& text, uint32_t& number) {
     if (text.compare(0, 2, "0x") != 0) return false;
     const char* end = text.data() + text.size();
     const auto result = std::from_chars(text.data() + 2, end, number, 16);
-    return result.ec == std::errc() && result.ptr == end;
-}
-
-bool readHundredths(const std::string& text, int& number) {
-    double value = 0;
-    const char* end = text.data() + text.size();
-    const auto result = std::from_chars(text.data(), end, value);
-    number = static_cast<int>(std::lround(value * 100));
     return result.ec == std::errc() && result.ptr == end;
 }
 
@@ -66,16 +57,36 @@ UIElement::UIElement(std::string name, const std::string& type, const engine::Re
     for (const UIControlField& field : fields) set(field.name, field.usual);
 }
 
-bool UIElement::set(const std::string& field, const std::string& value) {
-    if (type_ < 0) return false;
+std::string UIElement::getType() const {
+    return type_ < 0 ? "" : cc::uiControlTypes()[static_cast<size_t>(type_)].name;
+}
+
+int UIElement::placeOf(const std::string& field) const {
+    if (type_ < 0) return -1;
     const auto& fields = cc::uiControlTypes()[static_cast<size_t>(type_)].fields;
     const auto found = std::find_if(fields.begin(), fields.end(),
                                     [&](const UIControlField& each) { return field == each.name; });
-    if (found == fields.end()) return false;
+    return found == fields.end() ? -1 : static_cast<int>(found - fields.begin());
+}
 
-    Value& place = values_[static_cast<size_t>(found - fields.begin())];
+int UIElement::getNumber(const std::string& field) const {
+    const int place = placeOf(field);
+    return place < 0 ? 0 : static_cast<int>(values_[static_cast<size_t>(place)].number);
+}
+
+const std::string& UIElement::getText(const std::string& field) const {
+    static const std::string kNone;
+    const int place = placeOf(field);
+    return place < 0 ? kNone : values_[static_cast<size_t>(place)].text;
+}
+
+bool UIElement::set(const std::string& field, const std::string& value) {
+    const int found = placeOf(field);
+    if (found < 0) return false;
+
+    Value& place = values_[static_cast<size_t>(found)];
     int number = 0;
-    switch (found->kind) {
+    switch (cc::uiControlTypes()[size_t(type_)].fields[size_t(found)].kind) {
         case UIControlField::kText:
             place.text = value;
             return true;

@@ -20,6 +20,11 @@ public:
 
     // False when the type has no such field, or the text is no value of its kind.
     bool set(const std::string& field, const std::string& value);
+    // Neutral when the type has no such field. Decimals are in hundredths.
+    int getNumber(const std::string& field) const;
+    const std::string& getText(const std::string& field) const;
+    // "" when it has none.
+    std::string getType() const;
 
     std::string name;
     std::string father;                                           // empty directly below the form
@@ -32,6 +37,9 @@ private:
         std::string text;
         uint32_t number = 0;
     };
+
+    // Of the field's value; -1 when the type has no such field.
+    int placeOf(const std::string& field) const;
 
     int type_;  // -1 when it has none
     std::vector<Value> values_;

@@ -1,0 +1,310 @@
+#include "FormMaker.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "Clips.h"
+#include "FormWords.h"
+#include "zokCore/component/ui/UIControlTypes.h"
+
+namespace assetc {
+
+using cc::UIEditorData;
+using engine::Rect;
+using engine::Size;
+
+namespace {
+
+// Room for what a control shows itself, and for code that puts something between two elements.
+constexpr int kDepthStep = 10;
+constexpr int kModal = 2;
+// Keeps the place across, and moves down below a camera that is cut into the screen.
+constexpr int kBelowNotch = 1 + 8;
+
+// "50%-10" -> ten less than half of the whole.
+bool readLength(const std::string& text, float whole, int& length) {
+    const size_t percent = text.find('%');
+    if (percent == std::string::npos) return readNumber(text, length);
+    int share = 0;
+    length = 0;
+    std::string rest = text.substr(percent + 1);
+    if (!rest.empty() && rest[0] == '+') rest.erase(0, 1);
+    if (!readNumber(text.substr(0, percent), share) || (!rest.empty() && !readNumber(rest, length)))
+        return false;
+    length += static_cast<int>(std::lround(whole * static_cast<float>(share) / 100));
+    return true;
+}
+
+bool endsWith(const std::string& text, const std::string& ending) {
+    return text.size() >= ending.size() &&
+           text.compare(text.size() - ending.size(), ending.size(), ending) == 0;
+}
+
+const cc::UIControlField* findField(const std::string& type, const std::string& name) {
+    const int id = cc::uiControlTypeId(type);
+    if (id < 0) return nullptr;
+    for (const cc::UIControlField& field : cc::uiControlTypes()[static_cast<size_t>(id)].fields) {
+        if (name == field.name) return &field;
+    }
+    return nullptr;
+}
+
+// What nobody calls by name gets one of its own.
+void nameAll(std::vector<XmlElement>& elements, int& next) {
+    for (XmlElement& element : elements) {
+        std::string& name = element.attributes["name"];
+        if (name.empty()) name = "#" + std::to_string(next++);
+        nameAll(element.inner, next);
+    }
+}
+
+std::string join(std::string list, const std::string& item) {
+    return list.empty() ? item : std::move(list) + "|" + item;
+}
+
+}  // namespace
+
+UIForm FormMaker::make(const std::string& name, const XmlElement& source) {
+    form_ = {name, {}};
+    std::vector<XmlElement> elements = kit_.build(source.inner);
+    int unnamed = 1;
+    nameAll(elements, unnamed);
+    for (size_t i = 0; i < elements.size(); ++i) add(elements[i], {}, static_cast<int>(i));
+    checkTouches(source);
+    checkClosing(source);
+    return std::move(form_);
+}
+
+void FormMaker::add(const XmlElement& source, const Father& father, int order) {
+    if (!isControlType(source.name)) {
+        return problem(source, "there is no control \"" + source.name + "\"");
+    }
+    const std::string& name = source["name"];
+    workshop_.names.add("control of \"" + form_.name + "\"", name, 0, source.place);
+
+    const Rect box = boxOf(source, father.box);
+    UIElement element(name, source.name, box, father.name);
+    element.layout[UIEditorData::kDepth] = order * kDepthStep;
+    setLayout(source, element);
+    if (source.has("notch") && !father.name.empty()) {
+        problem(source, "only what stands directly in the form can keep off a notch");
+    }
+    // So that the finger can move the list.
+    if (father.inList) element.set("swallowTouches", "0");
+    if (!source.has("boxes")) element.set("boxes", boxesIn(source));
+    for (const auto& attribute : source.attributes) setField(source, attribute.first, element);
+    form_.elements.push_back(std::move(element));
+
+    const Father inside{box, name, father.inList || source.name == "list"};
+    for (size_t i = 0; i < source.inner.size(); ++i) {
+        add(source.inner[i], inside, static_cast<int>(i));
+    }
+}
+
+// --- places
+
+std::vector<int> FormMaker::lengths(const XmlElement& source, const char* attribute, size_t count,
+                                    Size whole) {
+    const std::vector<std::string> texts = parts(source[attribute], ' ');
+    std::vector<int> result(count);
+    bool sound = texts.size() == count;
+    for (size_t i = 0; sound && i < count; ++i) {
+        sound = readLength(texts[i], i % 2 == 0 ? whole.width : whole.height, result[i]);
+    }
+    if (!sound) {
+        problem(source, "\"" + std::string(attribute) + "\" needs " + std::to_string(count) +
+                            " numbers with a blank between them");
+    }
+    return result;
+}
+
+// Everything counts from the upper left corner of what the element stands in. "at" is the middle.
+Rect FormMaker::boxOf(const XmlElement& source, const Rect& fatherBox) {
+    const auto number = [&](int value) { return static_cast<float>(value); };
+    int shiftX = 0, shiftY = 0;
+    readNumber(source["shiftX"], shiftX);
+    readNumber(source["shiftY"], shiftY);
+    const engine::Vec2 corner = fatherBox.origin + engine::Vec2(number(shiftX), number(shiftY));
+    if (source.has("box")) {
+        const std::vector<int> box = lengths(source, "box", 4, fatherBox.size);
+        return {corner.x + number(box[0]), corner.y + number(box[1]), number(box[2]),
+                number(box[3])};
+    }
+
+    Size size = fatherBox.size;
+    if (source.has("size")) {
+        const std::vector<int> given = lengths(source, "size", 2, fatherBox.size);
+        size = {number(given[0]), number(given[1])};
+    } else if (const Picture* picture = pictureOf(source)) {
+        size = {number(picture->width), number(picture->height)};
+    }
+    engine::Vec2 middle(fatherBox.size.width / 2, fatherBox.size.height / 2);
+    if (source.has("at")) {
+        const std::vector<int> at = lengths(source, "at", 2, fatherBox.size);
+        middle = {number(at[0]), number(at[1])};
+    }
+    return {std::round(corner.x + middle.x - size.width / 2),
+            std::round(corner.y + middle.y - size.height / 2), size.width, size.height};
+}
+
+// The one that gives the element its size when nothing else does.
+const Picture* FormMaker::pictureOf(const XmlElement& source) const {
+    if (source.has("animation")) return workshop_.drawings.find("actor/" + source["animation"]);
+    return source.name == "nineSliceBox" ? nullptr : workshop_.drawings.find(source["picture"]);
+}
+
+void FormMaker::setLayout(const XmlElement& source, UIElement& element) {
+    setAnimation(source, "animation", UIEditorData::kAnimation, element);
+    setAnimation(source, "secondAnimation", UIEditorData::kSecondAnimation, element);
+    setAnimation(source, "thirdAnimation", UIEditorData::kThirdAnimation, element);
+
+    const auto number = [&](const char* attribute, int type) {
+        if (!source.has(attribute)) return;
+        const std::string value = numberFor(source.name, attribute, source[attribute]);
+        if (!readNumber(value, element.layout[static_cast<size_t>(type)])) {
+            problem(source, "\"" + std::string(attribute) + "\" cannot be \"" + value + "\"");
+        }
+    };
+    number("hidden", UIEditorData::kHidden);
+    number("adapt", UIEditorData::kAdapt);
+    number("dissolves", UIEditorData::kSwitch);
+    if (source["notch"] == "yes") element.layout[UIEditorData::kAlignment] = kBelowNotch;
+
+    // In percent: as told, or so that the picture fits into the element.
+    int& scale = element.layout[UIEditorData::kScaleX];
+    const Picture* picture = pictureOf(source);
+    if (source.has("scale")) {
+        number("scale", UIEditorData::kScaleX);
+    } else if (picture && source.has("animation")) {
+        const int width = element.layout[UIEditorData::kWidth];
+        const int height = element.layout[UIEditorData::kHeight];
+        scale = std::min(width * 100 / picture->width, height * 100 / picture->height);
+    }
+    if (scale == 0) problem(source, "the element would be too small to see");
+    element.layout[UIEditorData::kScaleY] = scale;
+}
+
+// "goods/coins" moves or stands as it was made.
+void FormMaker::setAnimation(const XmlElement& source, const char* attribute, int first,
+                             UIElement& element) {
+    if (source[attribute].empty()) return;
+    const std::string& picture = source[attribute];
+    const PictureNumbers numbers = findPicture(workshop_.names, picture, source.place);
+    const std::string animation = picture.substr(0, picture.find('/'));
+    auto found = std::find(animations_.begin(), animations_.end(), animation);
+    if (found == animations_.end()) found = animations_.insert(found, animation);
+    element.layout[static_cast<size_t>(first)] = static_cast<int>(found - animations_.begin());
+    element.layout[static_cast<size_t>(first) + 1] = numbers.action;
+}
+
+// --- fields
+
+void FormMaker::setField(const XmlElement& source, const std::string& field, UIElement& element) {
+    const std::string& text = source[field];
+    if (field == "opens") {
+        element.set("clickAction", std::to_string(actions_.findOpening(text, source.place)));
+    } else if (!controlTakes(source.name, field)) {
+        problem(source, "\"" + source.name + "\" has no \"" + field + "\"");
+    } else if (findField(source.name, field) &&
+               !element.set(field, translate(source, field, text, element))) {
+        problem(source, "\"" + field + "\" cannot be \"" + text + "\"");
+    }
+}
+
+std::string FormMaker::translate(const XmlElement& source, const std::string& field,
+                                 const std::string& text, const UIElement& element) {
+    if (endsWith(field, "Action")) return std::to_string(actions_.find(text, source.place));
+
+    const cc::UIControlField::Kind kind = findField(source.name, field)->kind;
+    if (kind == cc::UIControlField::kUInt) {
+        uint32_t colour = 0;
+        if (text != "none" && !readColour(kit_.colour(text), colour)) return text;
+        return std::to_string(static_cast<int>(colour));
+    }
+    if (kind != cc::UIControlField::kText) return numberFor(source.name, field, text);
+
+    if (endsWith(field, "icture") || endsWith(field, "ont") || field == "background") {
+        return findFile(source, text);
+    }
+    if (field == "rollingSound" && !text.empty()) {
+        workshop_.names.find("sound", text, source.place);
+        return "sounds/" + text + ".mp3";
+    }
+    std::string list;
+    if (field == "icons") {
+        // They count from the one that the element itself shows.
+        for (const std::string& icon : parts(text, '|')) {
+            const int action = findPicture(workshop_.names, icon, source.place).action;
+            list =
+                join(list, std::to_string(action - element.layout[UIEditorData::kAnimationAction]));
+        }
+        return list;
+    }
+    if (field == "pageActions") {
+        for (const std::string& action : parts(text, '|')) {
+            list = join(list, std::to_string(actions_.find(action, source.place)));
+        }
+        return list;
+    }
+    if (field == "pages") {
+        for (const std::string& page : parts(text, '|')) {
+            workshop_.names.find("page", page, source.place);
+        }
+    }
+    return text;
+}
+
+std::string FormMaker::findFile(const XmlElement& source, const std::string& file) {
+    if (!file.empty() && file != "empty" && !workshop_.output.has(file)) {
+        problem(source, "there is no file \"" + file + "\"");
+    }
+    return file;
+}
+
+std::string FormMaker::boxesIn(const XmlElement& group) const {
+    std::string boxes;
+    for (const XmlElement& element : group.inner) {
+        if (element.name == "checkBox") boxes = join(boxes, element["name"]);
+    }
+    return boxes;
+}
+
+// --- what the player would only notice when it is too late
+
+void FormMaker::checkTouches(const XmlElement& source) {
+    const auto isModal = [](const UIElement& element) {
+        return element.getNumber("touchMode") == kModal;
+    };
+    const auto found = std::find_if(form_.elements.begin(), form_.elements.end(), isModal);
+    if (source.name == "page" && found != form_.elements.end()) {
+        problem(source,
+                "a page must leave touches to the others: \"" + found->name + "\" takes them all");
+    }
+    if (source.name != "popUp" || source["touches"] == "through") return;
+    const bool covers = found == form_.elements.begin() && found != form_.elements.end() &&
+                        found->layout[UIEditorData::kWidth] >= 480 &&
+                        found->layout[UIEditorData::kHeight] >= 854;
+    if (!covers) {
+        problem(source,
+                "a pop-up needs a box over the whole screen that takes the touches, below "
+                "all else");
+    }
+}
+
+void FormMaker::checkClosing(const XmlElement& source) {
+    if (source.name != "popUp" || source["closes"] == "code") return;
+    const auto count = std::count_if(
+        form_.elements.begin(), form_.elements.end(), [this](const UIElement& element) {
+            return element.getType() != "" && actions_.removesPopUp(element.getNumber("outAction"));
+        });
+    if (count != 1) {
+        problem(source, "one element of a pop-up must remove it with its out action; here it is " +
+                            std::to_string(count));
+    }
+}
+
+void FormMaker::problem(const XmlElement& at, const std::string& sentence) {
+    workshop_.problems.add(at.place, sentence);
+}
+
+}  // namespace assetc
