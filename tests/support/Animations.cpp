@@ -5,8 +5,10 @@
 
 #include "core/DataOutputStreamEx.h"
 #include "engine/service/Files.h"
+#include "tests/support/Sounds.h"
 #include "tools/assetc/ClipFile.h"
 #include "zokCore/component/SingletonT.h"
+#include "zokCore/component/SoundManager.h"
 #include "zokCore/component/editorData/SceneCommonDataManager.h"
 
 cc::AnimationData flipBook(const std::vector<std::vector<int>>& actions) {
@@ -74,4 +76,15 @@ void AnimationFiles::addSkeleton(const std::string& name, const std::string& jso
     write("EFFECT/" + name + ".json", json);
     write("EFFECT/" + name + ".atlas",
           "none.png\nsize: 1,1\nfilter: Linear,Linear\ndot\n  xy: 0, 0\n  size: 1, 1\n");
+}
+
+void AnimationFiles::addSounds(const std::vector<std::string>& names) const {
+    zok::DataOutputStreamEx out("");
+    out.writeShort(int(names.size()));
+    for (const std::string& name : names) {
+        out.writeUTF(name + ".mp3");
+        makeSound(folder_.file("sounds/" + name + ".mp3"), 1);
+    }
+    write("Scene/music.bin", out.pending());
+    cc::SoundManager::getInstance().initWithFile("Scene/music.bin");
 }

@@ -23,6 +23,8 @@ public:
     // for attacks and 30 x 40 for collisions, and grow by 1 with each.
     void addSkeleton(const std::string& name, const std::string& json,
                      const std::vector<std::string>& actions) const;
+    // Sounds that can be played, as "sounds/NAME.mp3". The editor's numbers are their places.
+    void addSounds(const std::vector<std::string>& names) const;
     void write(const std::string& name, const std::string& content) const;
 
 private:

@@ -48,6 +48,16 @@ void checkAttachments(Workshop& workshop, const Json& json, const std::string& f
     }
 }
 
+void checkSounds(Workshop& workshop, const Json& json) {
+    const auto events = json.root().FindMember("events");
+    if (events == json.root().MemberEnd() || !events->value.IsObject()) return;
+    for (const auto& event : events->value.GetObject()) {
+        const std::string file = text(json, event.value, "audio", workshop.problems);
+        if (file.empty() || workshop.output.has(file)) continue;
+        workshop.problems.add(json.placeOf(event.name), "there is no file \"" + file + "\"");
+    }
+}
+
 void addNames(Workshop& workshop, const Json& json, const std::string& skeleton) {
     const auto& root = json.root();
     if (const auto found = root.FindMember("animations"); found != root.MemberEnd()) {
@@ -100,6 +110,7 @@ void makeSkeletons(Workshop& workshop) {
         const Json json(path, source, workshop.problems);
         workshop.names.add("skeleton", name, 0, {path, 0});
         checkAttachments(workshop, json, folder);
+        checkSounds(workshop, json);
         addNames(workshop, json, name);
         makeActions(workshop, json, name);
 

@@ -152,6 +152,8 @@ constexpr struct {
     {"skeletons/spark.json",
      "{\"skeleton\": {}, \"skins\": [{\"attachments\": {\"s\": {\n\"flame\": {}}}}]}",
      "spark.json:2: there is no picture \"effect/spark/flame\""},
+    {"skeletons/spark.json", "{\"events\": {\n\"bang\": {\"audio\": \"sounds/bang.mp3\"}}}",
+     "spark.json:2: there is no file \"sounds/bang.mp3\""},
     {"fonts/fonts.csv", "file,family,style\na.ttf,Nowhere Sans,Bold\n",
      "fonts.csv:2: the font \"Nowhere Sans Bold\" is not installed"},
     {"sounds/beep.json", "{\"voices\": [\n{\"instrument\": \"drum\", \"notes\": \"C4\"}]}",

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/service/SoundRecorder.h"
 #include "tests/support/Animations.h"
 #include "zokCore/component/baseAniplayer/ClipAniPlayer.h"
 
@@ -119,6 +120,32 @@ TEST_F(ClipAniPlayerTest, TellsHowLongUntilItAttacks) {
     EXPECT_EQ(player->getGoAttackSequenceFrame(), 0);
     player->setActionID(1, true);
     EXPECT_EQ(player->getGoAttackSequenceFrame(), 10000);
+}
+
+TEST_F(ClipAniPlayerTest, ASoundComesWithTheBeginningOfItsKeyFrame) {
+    const AnimationFiles files;
+    files.addSounds({"step", "stamp"});
+    const engine::SoundRecorder recorder;
+    AnimationData clip = flipBook({{2, 2}, {1}});
+    clip.keyFrames[1].sound = 1;
+    clip.keyFrames[2].sound = 0;
+
+    play(clip, AniPlayState::Loop);
+    steps(2);
+    EXPECT_EQ(recorder.sounds().size(), 0u);
+    steps(1);
+    player->setFlippedX(true);
+    steps(1);
+    ASSERT_EQ(recorder.sounds().size(), 1u);
+    EXPECT_EQ(recorder.sounds()[0].file, "sounds/stamp.mp3");
+
+    player->setActionID(1, true);
+    steps(5);
+    EXPECT_EQ(recorder.sounds().size(), 2u);
+    player->setEnablePlaySound(false);
+    player->reset();
+    steps(1);
+    EXPECT_EQ(recorder.sounds().size(), 2u);
 }
 
 TEST_F(ClipAniPlayerTest, ACopyStandsAtTheSameKeyFrame) {

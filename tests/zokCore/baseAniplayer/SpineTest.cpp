@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/service/SoundRecorder.h"
 #include "tests/support/Animations.h"
 #include "tests/support/LiveScene.h"
 #include "tests/support/Skeletons.h"
@@ -49,6 +50,27 @@ TEST_F(SpineTest, ListenersHearNothingWhenTheNodeHasGone) {
     EXPECT_FALSE(spine->getParent());
     spine = nullptr;
     frames(20);
+    EXPECT_EQ(told, "");
+}
+
+TEST_F(SpineTest, EventsPlayAndStopSoundsInsteadOfCallingListeners) {
+    files.addSounds({"hum"});
+    files.addSkeleton("engine", R"({"bones": [{"name": "root"}],
+        "events": {"on": {"audio": "sounds/hum.mp3", "volume": 0.5},
+                   "off": {"audio": "sounds/hum.mp3", "volume": 0}},
+        "animations": {"run": {"events": [{"time": 0.05, "name": "on"},
+                                          {"time": 0.15, "name": "off"}]}}})",
+                      {});
+    const engine::SoundRecorder recorder;
+    spine = Spine::create("engine");
+    scene->addChild(spine.get());
+    spine->setEventNameListener([this](const char* name) { told += name; });
+    spine->setAnimation(0, "run", false);
+    frames(6);
+    ASSERT_EQ(recorder.sounds().size(), 1u);
+    EXPECT_TRUE(recorder.sounds()[0].playing);
+    frames(6);
+    EXPECT_FALSE(recorder.sounds()[0].playing);
     EXPECT_EQ(told, "");
 }
 

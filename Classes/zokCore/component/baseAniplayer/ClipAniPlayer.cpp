@@ -6,6 +6,7 @@
 #include "engine/scene/Director.h"
 #include "zokCore/component/GlobleConfig.h"
 #include "zokCore/component/SingletonT.h"
+#include "zokCore/component/SoundManager.h"
 #include "zokCore/component/editorData/EditorDataManager.h"
 #include "zokCore/component/editorData/SceneCommonDataManager.h"
 
@@ -97,10 +98,14 @@ void ClipAniPlayer::autoSetSequenceID() {
 }
 
 void ClipAniPlayer::setSequenceID(int keyFrame) {
-    keyFrame_ = keyFrame;
     elapsed_ = 0;
     over_ = false;
-    changed_ = true;
+    enter(keyFrame);
+}
+
+void ClipAniPlayer::enter(int keyFrame) {
+    keyFrame_ = keyFrame;
+    entered_ = changed_ = true;
 }
 
 void ClipAniPlayer::setPlayState(AniPlayState state, bool restart) {
@@ -133,9 +138,16 @@ void ClipAniPlayer::visit(Renderer* renderer, const Transform& parentTransform,
 }
 
 void ClipAniPlayer::step() {
-    if (changed_) updateChildrenSprite();
+    if (std::exchange(entered_, false)) playSound();
+    if (std::exchange(changed_, false)) updateChildrenSprite();
     updateAnimation();
     if (outlines_) drawOutlines();
+}
+
+void ClipAniPlayer::playSound() const {
+    const auto* keyFrame = data_->findKeyFrame(action_, keyFrame_);
+    if (!playsSound_ || !keyFrame || keyFrame->sound < 0) return;
+    SoundManager::getInstance().playSound(keyFrame->sound, false);
 }
 
 void ClipAniPlayer::updateAnimation() {
@@ -150,13 +162,11 @@ void ClipAniPlayer::updateAnimation() {
     const bool backward = type_ == AniPlayType::Backward;
     const int next = keyFrame_ + (backward ? -1 : 1);
     if (next >= 0 && next <= last) {
-        keyFrame_ = next;
-        changed_ = true;
+        enter(next);
     } else if (state_ == AniPlayState::Once) {
         if (!over_) reportEnd();
     } else if (last > 0) {
-        keyFrame_ = backward ? last : 0;
-        changed_ = true;
+        enter(backward ? last : 0);
     }
 }
 
@@ -191,7 +201,6 @@ int ClipAniPlayer::getGoAttackSequenceFrame() const {
 // --- the picture
 
 void ClipAniPlayer::updateChildrenSprite() {
-    changed_ = false;
     const AnimationData::Frame* frame = data_->findFrame(action_, keyFrame_);
     const auto count = frame ? size_t(frame->partCount) : 0;
     int picture = -1;

@@ -63,6 +63,8 @@ public:
     void setGLProgramState(GLProgramState* state) override;
     GLProgramState* getBaseGLProgramState() const override;
 
+    void setEnablePlaySound(bool enable) override { playsSound_ = enable; }
+
     // The collision box in green, the attack box in red.
     void setShowColAtkBoxRect(bool show) override;
     void setShowCustomZoneBox(int zone, bool show, Color4F color) override;
@@ -82,7 +84,9 @@ private:
     void play(std::shared_ptr<const AnimationData> data, const AnimationID& id);
     void initAllPlayerAniChildren();
 
+    void enter(int keyFrame);
     void step();
+    void playSound() const;
     void updateAnimation();
     float getDuration(const AnimationData::KeyFrame* keyFrame) const;
     void reportEnd();
@@ -99,7 +103,9 @@ private:
     float elapsed_ = 0;  // steps of the key frame
     int exDuration_ = 0;
     bool over_ = false;
+    bool entered_ = true;  // the key frame has not been seen yet
     bool changed_ = true;  // the sprites show something else
+    bool playsSound_ = true;
     PlayOverFunction playOver_;
 
     bool flippedX_ = false;

@@ -8,6 +8,7 @@
 #include "engine/draw/DrawNode.h"
 #include "engine/draw/RenderTexture.h"
 #include "engine/draw/Sprite.h"
+#include "zokCore/component/SoundManager.h"
 #include "zokCore/component/baseAniplayer/ClippingNode.h"
 
 namespace cc {
@@ -42,7 +43,8 @@ engine::skeleton::Event* SkeletonAnimation::findEvent(const std::string& name) c
 }
 
 float SkeletonAnimation::getTime() const {
-    return getSkeleton()->getTime() / getTimeScale();
+    const float scale = getTimeScale();
+    return scale == 0 ? getSkeleton()->getTime() : getSkeleton()->getTime() / scale;
 }
 
 void SkeletonAnimation::breakTrack(int track) {
@@ -55,6 +57,19 @@ void SkeletonAnimation::reverseAnimation(int track) {
     entry->setTimeScale(-entry->getTimeScale());
     entry->setTrackTime(entry->getTimeScale() < 0 ? entry->getAnimationEnd()
                                                   : entry->getAnimationStart());
+}
+
+void SkeletonAnimation::onNotice(Notice::Type type, TrackEntry* entry,
+                                 engine::skeleton::Event* event) {
+    if (!event || event->audioPath.empty()) return SkeletonNode::onNotice(type, entry, event);
+    auto& player = SoundManager::getInstance();
+    if (event->volume > 0) {
+        sounds_[event->audioPath] =
+            player.playSound(event->audioPath, false, event->volume, nullptr);
+    } else if (const auto playing = sounds_.find(event->audioPath); playing != sounds_.end()) {
+        player.setSoundStop(playing->second);
+        sounds_.erase(playing);
+    }
 }
 
 // --- nodes in slots

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 #include <vector>
 
@@ -73,6 +74,8 @@ public:
     void setCameraMask(unsigned short mask, bool applyToChildren = true) override;
 
 protected:
+    // Events with a sound do not reach the listeners.
+    void onNotice(Notice::Type type, TrackEntry* entry, engine::skeleton::Event* event) override;
     void drawAbove(const Slot& slot, Renderer* renderer, const Transform& transform) override;
 
 private:
@@ -86,6 +89,7 @@ private:
     // By slot. They stand in no child list, because they are drawn between the pictures.
     std::vector<RefPtr<ClippingNode>> clipNodes_;
     bool transitionFinished_ = false;
+    std::map<std::string, int> sounds_;  // from the file to what plays it
 };
 
 }  // namespace cc
