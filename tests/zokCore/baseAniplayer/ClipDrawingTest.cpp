@@ -2,7 +2,9 @@
 
 #include "engine/draw/Texture.h"
 #include "tests/support/Stage.h"
+#include "zokCore/component/SingletonT.h"
 #include "zokCore/component/baseAniplayer/ClipAniPlayer.h"
+#include "zokCore/component/extension/ShaderManager.h"
 
 using namespace cc;
 
@@ -107,6 +109,26 @@ TEST_F(ClipDrawingTest, OtherPicturesComeWithTheNextKeyFrame) {
 
     player->setI18nFunc([](const std::string&) { return "vfs/red.png"; }, "");
     EXPECT_EQ(look(), "rr rr");
+}
+
+TEST_F(ClipDrawingTest, PartsAreDrawnWithAShaderFromAFile) {
+    SingletonT<ShaderManager>::getInstance().addShaderSource("tint.fsh", R"(
+        uniform lowp vec4 tint;
+        void main() { gl_FragColor = tint; })");
+    AnimationData clip = onePart(0);
+    clip.frames.push_back(clip.frames[0]);
+    clip.keyFrames = {{}, {}};
+    clip.actions = {{0, 2}};
+    ClipAniPlayer* player = show(clip);
+    const auto look = [&] {
+        frames(3);
+        return quarters(10, -50, kWidth, kHeight);
+    };
+    player->setUseCustomFSHShader("tint.fsh");
+    player->setUniformVec4("tint", 0, 1, 0, 1);
+    EXPECT_EQ(look(), "gg gg");
+    player->setUseCustomFSHShader("missing.fsh");
+    EXPECT_EQ(look(), "rg bw");
 }
 
 TEST_F(ClipDrawingTest, ATintTurnsStretchesAndColoursAPart) {

@@ -9,6 +9,7 @@
 #include "zokCore/component/SoundManager.h"
 #include "zokCore/component/editorData/EditorDataManager.h"
 #include "zokCore/component/editorData/SceneCommonDataManager.h"
+#include "zokCore/component/extension/ShaderManager.h"
 
 namespace cc {
 
@@ -82,6 +83,7 @@ void ClipAniPlayer::initAllPlayerAniChildren() {
         sprites_.push_back(Sprite::create());
         addChild(sprites_.back(), i);
     }
+    if (!shaderFile_.empty()) setUseCustomFSHShader(std::string(shaderFile_));
 }
 
 // --- what plays
@@ -287,6 +289,8 @@ int ClipAniPlayer::getSuitChangeID(int picture) const {
     return found == suit_.end() ? -1 : found->second;
 }
 
+// --- shaders
+
 void ClipAniPlayer::setGLProgramState(GLProgramState* state) {
     if (!state) return;
     for (Sprite* sprite : sprites_) sprite->setGLProgramState(state);
@@ -294,6 +298,49 @@ void ClipAniPlayer::setGLProgramState(GLProgramState* state) {
 
 GLProgramState* ClipAniPlayer::getBaseGLProgramState() const {
     return sprites_.empty() ? nullptr : sprites_[0]->getGLProgramState();
+}
+
+void ClipAniPlayer::setUseCustomFSHShader(const std::string& file) {
+    shaderFile_ = file;
+    auto& shaders = SingletonT<ShaderManager>::getInstance();
+    const auto* state = file.empty() ? nullptr : shaders.getOrCreateWithGLProgram(file, false);
+    for (Sprite* sprite : sprites_) sprite->setGLProgramState(state ? state->clone() : nullptr);
+}
+
+template <class... Values>
+void ClipAniPlayer::setUniform(void (GLProgramState::*set)(const std::string&, Values...),
+                               const std::string& name, Values... values) {
+    for (const Sprite* sprite : sprites_) {
+        if (GLProgramState* state = sprite->getGLProgramState()) (state->*set)(name, values...);
+    }
+}
+
+void ClipAniPlayer::setUniformInt(const std::string& name, int value) {
+    setUniform(&GLProgramState::setUniformInt, name, value);
+}
+
+void ClipAniPlayer::setUniformFloat(const std::string& name, float value) {
+    setUniform(&GLProgramState::setUniformFloat, name, value);
+}
+
+void ClipAniPlayer::setUniformVec2(const std::string& name, Vec2 value) {
+    setUniform(&GLProgramState::setUniformVec2, name, value);
+}
+
+void ClipAniPlayer::setUniformVec3(const std::string& name, Vec3 value) {
+    setUniform(&GLProgramState::setUniformVec3, name, value);
+}
+
+void ClipAniPlayer::setUniformVec4(const std::string& name, float x, float y, float z, float w) {
+    setUniform(&GLProgramState::setUniformVec4, name, x, y, z, w);
+}
+
+void ClipAniPlayer::setUniformMat4(const std::string& name, const float matrix[16]) {
+    setUniform(&GLProgramState::setUniformMat4, name, matrix);
+}
+
+void ClipAniPlayer::setUniformTexture(const std::string& name, Texture* texture) {
+    setUniform(&GLProgramState::setUniformTexture, name, texture);
 }
 
 // --- outlines

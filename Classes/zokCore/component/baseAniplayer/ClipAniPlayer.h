@@ -61,7 +61,19 @@ public:
 
     // One state for all parts; null changes nothing.
     void setGLProgramState(GLProgramState* state) override;
+    // That of the first part.
     GLProgramState* getBaseGLProgramState() const override;
+    // Draws every part with a fragment shader from a file. Without a name, or when it is missing,
+    // they go back to the usual program.
+    void setUseCustomFSHShader(const std::string& file);
+    // The uniforms of all parts; see `GLProgramState`.
+    void setUniformInt(const std::string& name, int value);
+    void setUniformFloat(const std::string& name, float value);
+    void setUniformVec2(const std::string& name, Vec2 value);
+    void setUniformVec3(const std::string& name, Vec3 value);
+    void setUniformVec4(const std::string& name, float x, float y, float z, float w);
+    void setUniformMat4(const std::string& name, const float matrix[16]);
+    void setUniformTexture(const std::string& name, Texture* texture);
 
     void setEnablePlaySound(bool enable) override { playsSound_ = enable; }
 
@@ -94,6 +106,9 @@ private:
     void updateChildrenSprite();
     Look chooseLook(int picture) const;
     void placePart(Sprite& sprite, const AnimationData::Part& part, Size size) const;
+    template <class... Values>
+    void setUniform(void (GLProgramState::*set)(const std::string&, Values...),
+                    const std::string& name, Values... values);
     void makeOutlines();
     void drawOutlines();
 
@@ -111,6 +126,7 @@ private:
     bool flippedX_ = false;
     std::optional<engine::BlendFunc> customBlend_;
     I18nFunction i18n_;
+    std::string shaderFile_;
     std::map<int, int> suit_;  // from a picture to its alternative
 
     engine::DrawNode* outlines_ = nullptr;
