@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/base/MainThread.h"
+#include "engine/scene/Scheduler.h"
 #include "engine/skeleton/SkeletonNode.h"
 #include "tests/support/LiveScene.h"
 #include "tests/support/Skeletons.h"
@@ -33,9 +34,11 @@ protected:
     float rootX() const { return node->getSkeleton()->findBone("root")->getWorldPosition().x; }
 };
 
-TEST_F(SkeletonNodeTest, CompletesWhileItIsHidden) {
+TEST_F(SkeletonNodeTest, CompletesWhileItIsHiddenAndTheNodesAboveStandStill) {
     listen();
     node->setAnimation(0, "short", false);
+    const auto battleClock = RefPtr<Scheduler>::adopt(new Scheduler);
+    scene->setScheduler(battleClock.get());
     scene->setVisible(false);
     node->setVisible(false);
     frames(10);
