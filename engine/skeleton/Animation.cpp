@@ -95,7 +95,7 @@ void Timeline::apply(Skeleton& skeleton, float time, bool first, Share& share) c
 
     const float way =
         next == times.size() ? 0 : curves[key].at((time - times[key]) / (times[next] - times[key]));
-    const float* from = &values[key * width];
+    const float* from = values.data() + key * width;
     const float* to = way == 0 ? from : from + width;
     const Place pose = place(skeleton);
     const float* base = first ? pose.setup : pose.now;

@@ -63,7 +63,7 @@ TrackEntry* AnimationState::addAnimation(int number, const std::string& name, bo
 
 void AnimationState::start(Track& track, const RefPtr<TrackEntry>& entry) {
     // What cannot fade changes at once.
-    if (!track.layers.empty()) replaced_.push_back(track.layers.back().entry);
+    if (mixTime_ > 0 && !track.layers.empty()) replaced_.push_back(track.layers.back().entry);
     track.layers.push_back({entry, 0, mixTime_, 0, {}});
     if (mixTime_ <= 0) dropBelow(track, track.layers.size() - 1);
     notices_.push_back({Notice::Type::Start, entry, nullptr});

@@ -42,7 +42,7 @@ private:
 // The axes and the place of a bone in its parent.
 Transform toTransform(const BonePose& pose);
 
-// Between -180 and 180.
+// The same direction between -180 and 180.
 inline float shortWay(float degrees) {
     return std::remainder(degrees, 360.0f);
 }

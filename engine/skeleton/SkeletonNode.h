@@ -23,7 +23,7 @@ public:
     using Listener = TrackEntry::Listener;
     using EventListener = std::function<void(TrackEntry*, skeleton::Event*)>;
 
-    // Null without data. The data is held in any case; with `ownsData` the caller gives his own
+    // Null without data. The data is held in any case; with `ownsData` the caller gives its own
     // reference away.
     static SkeletonNode* createWithData(skeleton::SkeletonData* data, bool ownsData = false);
     // Null when one of the files is missing or damaged.

@@ -14,6 +14,15 @@ void TrackEntry::setLoop(bool loop) {
     completed_ = false;
 }
 
+void TrackEntry::setTimeScale(float scale) {
+    const bool turns = (scale < 0) != (timeScale_ < 0);
+    timeScale_ = scale;
+    if (!turns || loop_) return;
+    // The way back begins at the end, however long it has been waiting there.
+    time_ = std::clamp(time_, 0.0, length());
+    completed_ = false;
+}
+
 void TrackEntry::setTrackTime(float seconds) {
     time_ = seconds;
     fresh_ = true;
@@ -43,21 +52,16 @@ void TrackEntry::advance(double seconds, bool makesRoom, std::vector<Notice>& no
     const double before = progress();
     moveOn(seconds);
     const double after = progress();
-    if (after == before) return;
+    if (after == before || completed_) return;
 
-    const auto complete = [&] { notices.push_back({Notice::Type::Complete, this, nullptr}); };
     const bool withFirst = std::exchange(fresh_, false);
-    if (passesAt(after) > passesAt(before)) {
-        tellKeys(getMoment(before), momentInPass(length()), withFirst, notices);
-        complete();
-        if (!makesRoom) tellKeys(momentInPass(0), getMoment(after), true, notices);
-        return;
-    }
-    tellKeys(getMoment(before), getMoment(after), withFirst, notices);
-    const bool ended = loop_ ? length() == 0 : !completed_ && after + kTiny >= length();
-    if (!ended) return;
-    completed_ = true;
-    complete();
+    const bool beginsPass = passesAt(after) > passesAt(before);
+    completed_ = !loop_ && after + kTiny >= length();
+    const bool atEnd = beginsPass || completed_;
+    tellKeys(getMoment(before), atEnd ? momentInPass(length()) : getMoment(after), withFirst,
+             notices);
+    if (atEnd || length() == 0) notices.push_back({Notice::Type::Complete, this, nullptr});
+    if (beginsPass && !makesRoom) tellKeys(momentInPass(0), getMoment(after), true, notices);
 }
 
 // Of the keys between two moments, the one at `from` counts only with `withFirst`.

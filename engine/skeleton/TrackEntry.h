@@ -33,7 +33,7 @@ public:
     void setLoop(bool loop);
     // A negative one plays backwards.
     float getTimeScale() const { return timeScale_; }
-    void setTimeScale(float scale) { timeScale_ = scale; }
+    void setTimeScale(float scale);
     // Seconds since the start of the first pass; they fall when it plays backwards.
     float getTrackTime() const { return float(time_); }
     void setTrackTime(float seconds);
@@ -62,7 +62,7 @@ public:
     double leftOfPass() const;
 
 private:
-    double length() const { return std::max(0.0f, end_ - start_); }
+    double length() const { return std::max(0.0, double(end_) - start_); }
     // How far it has come in the direction of play, over all passes.
     double progress() const { return timeScale_ < 0 ? length() - time_ : time_; }
     double passesAt(double progress) const;

@@ -90,6 +90,28 @@ TEST(AnimationStateTest, KeyedEventsComeInTheirOrderAroundTheCompletion) {
     EXPECT_EQ(play.go(0.5f), "bang");
 }
 
+TEST(AnimationStateTest, EveryPassTellsEachOfItsEventsOnce) {
+    const std::string animation =
+        R"("walk": {"events": [{"name": "step"}, {"time": 0.35, "name": "bang"},
+                                                         {"time": 0.7, "name": "step"}]})";
+    for (const bool loop : {true, false}) {
+        for (const float step : {1 / 60.0f, 0.05f, 0.07f, 0.1f, 0.35f}) {
+            Play play(smallSkeleton(animation));
+            play.state.setAnimation(0, "walk", loop);
+            std::string expected = "start:walk step";
+            for (int pass = 0; pass < (loop ? 10 : 1); ++pass) {
+                expected += std::string(" bang step complete:walk") + (loop ? " step" : "");
+            }
+            std::string told;
+            for (int i = 0; i < int(7.01f / step); ++i) {
+                const std::string now = play.go(step);
+                if (!now.empty()) told += (told.empty() ? "" : " ") + now;
+            }
+            EXPECT_EQ(told, expected) << loop << " " << step;
+        }
+    }
+}
+
 TEST(AnimationStateTest, AnEventHasTheUsualValuesWhereItsKeyHasNone) {
     Play play(smallSkeleton(R"("a": {"events": [{"name": "bang", "int": 7, "string": "x"}]})"));
     play.state.setAnimation(0, "a", false);
@@ -126,6 +148,16 @@ TEST(AnimationStateTest, PlaysBackwards) {
         EXPECT_EQ(play.go(0.5f, 2), "complete:move");
         EXPECT_FLOAT_EQ(play.root().x, loop ? 7.5f : 0);
     }
+}
+
+TEST(AnimationStateTest, TurnsBackAtTheEndWithoutWaiting) {
+    Play play(smallSkeleton(kMove));
+    play.state.setAnimation(0, "move", false);
+    play.go(1, 5);
+    play.state.getCurrent(0)->setTimeScale(-1);
+    EXPECT_EQ(play.go(0.5f), "");
+    EXPECT_FLOAT_EQ(play.root().x, 5);
+    EXPECT_EQ(play.go(0.5f), "complete:move");
 }
 
 TEST(AnimationStateTest, PlaysAPartOfAnAnimation) {
