@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <utility>
 
 #include "zokCore/component/SingletonT.h"
@@ -10,6 +11,11 @@ namespace zok {
 // Tells the framework at start which classes the game has for its names and numbers.
 class RuntimeConfigManager : public cc::SingletonT<RuntimeConfigManager> {
 public:
+    // Those of `GameState`. All but the loading scene fade in.
+    void registerScenes();
+    // Shows the loading scene, which calls `next` a moment later: this leads on to another scene.
+    void enterToNextScene(std::function<void()> next);
+
     // All control types and form classes. Once, before any form is made.
     void registerUI();
 

@@ -1,7 +1,9 @@
 #include "player/BackKey.h"
 
 #include "engine/base/MainThread.h"
+#include "engine/input/Event.h"
 #include "zokCore/component/UIManager.h"
+#include "zokCore/component/zoksdk/ZokSDK.h"
 
 namespace zok {
 
@@ -18,6 +20,20 @@ void BackKey::registerUIKeyBackFunction(cc::UIBase* form) {
 
 bool BackKey::isUIKeyBackTarget(const cc::UIBase* form) const {
     return uiKeyBackTargetName == form->getFormName();
+}
+
+bool BackKey::isBackKey(int key) {
+    return key == engine::key::kBack || key == engine::key::kMenuBack;
+}
+
+void BackKey::goBack() {
+    if (isUIOutActionRunning) return;
+    if (const cc::UIBase* form = cc::UIManager::getInstance().getTopPopUpForm()) {
+        uiKeyBackTargetName = form->getElementName();
+        callUIKeyBackFunction();
+    } else {
+        engine::postToMainThread(ZokSDK::onQuit);
+    }
 }
 
 void BackKey::callUIKeyBackFunction() {

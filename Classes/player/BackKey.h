@@ -25,6 +25,11 @@ public:
     void registerUIKeyBackFunction(cc::UIBase* form);
     bool isUIKeyBackTarget(const cc::UIBase* form) const;
 
+    // The device's own key and the one that stands for it on a keyboard.
+    static bool isBackKey(int key);
+    // What the key does outside the battle. Without a pop-up the host is asked to quit.
+    void goBack();
+
     // At the start of the next frame.
     void callUIKeyBackFunction();
     // Closes the form through its out action. Close buttons may use it, too.

@@ -8,7 +8,8 @@ namespace zok {
 // What a battle and the forms around it share. Nothing of it is saved.
 class BattleRun {
 public:
-    int gameMode = 0;         // 0 normal level, 1 boss level, 2 endless, 3 PVP, 4 activity
+    enum GameMode { kNormalMode, kBossMode, kEndlessMode, kPvpMode, kActivityMode };
+    int gameMode = kNormalMode;
     int levelDifficulty = 0;  // 0 normal, 1 hard, 2 hell
     int bossDifficulty = 0;
     bool heroModeActive = false;  // the level is one of hero mode

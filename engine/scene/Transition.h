@@ -8,6 +8,8 @@ namespace engine {
 // `Director::replaceScene`. Both scenes are alive and act until it is over.
 class Transition : public Scene {
 public:
+    static constexpr int kFadeThroughBlack = 17;
+
     // Numbers go from 0 to 40; `Transition.cpp` has the table of their effects. Null for any other
     // number and without a scene.
     static Transition* create(int number, float seconds, Scene* incoming);

@@ -46,12 +46,9 @@ protected:
         ui.initUISystem(scene.get());
     }
 
-    // As the scenes of the menu do it. Gives the forms that began to close.
+    // Gives the forms that began to close.
     std::vector<std::string> press() {
-        if (ui.isPopUpFormExit() && !key.isUIOutActionRunning) {
-            key.uiKeyBackTargetName = ui.getTopPopUpForm()->getElementName();
-            key.callUIKeyBackFunction();
-        }
+        key.goBack();
         frames();
         return std::exchange(closing, {});
     }

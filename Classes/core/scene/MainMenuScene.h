@@ -1,0 +1,12 @@
+#pragma once
+
+#include "core/scene/MenuScene.h"
+
+namespace zok {
+
+class MainMenuScene : public cc::CreateT<MainMenuScene, MenuScene> {
+public:
+    bool init() override { return initWithForm("interface"); }
+};
+
+}  // namespace zok

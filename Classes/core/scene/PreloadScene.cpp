@@ -1,0 +1,141 @@
+#include "core/scene/PreloadScene.h"
+
+#include <iterator>
+
+#include "core/Constants.h"
+#include "core/GameState.h"
+#include "core/ResourcePManager.h"
+#include "core/RuntimeConfigManager.h"
+#include "core/SoundManager.h"
+#include "core/Tools.h"
+#include "data/RunDataManager.h"
+#include "engine/action/Composites.h"
+#include "engine/action/Instants.h"
+#include "engine/base/Clock.h"
+#include "engine/draw/SpriteFrame.h"
+#include "engine/scene/ColorLayer.h"
+#include "engine/scene/Director.h"
+#include "engine/service/Device.h"
+#include "engine/text/Label.h"
+#include "player/EndlessManager.h"
+#include "player/GameData.h"
+#include "zokCore/component/GameStateManager.h"
+#include "zokCore/component/MultiLanguageManager.h"
+#include "zokCore/component/UIManager.h"
+#include "zokCore/component/editorData/EditorDataManager.h"
+#include "zokCore/component/editorData/SceneCommonDataManager.h"
+#include "zokCore/component/zoksdk/ZokSDK.h"
+
+namespace zok {
+
+namespace {
+
+template <class Manager>
+Manager& the() {
+    return cc::SingletonT<Manager>::getInstance();
+}
+
+// --- the steps. Each may rely on those before it, and within a step the order counts too.
+
+void readEditorData() {
+    the<cc::EditorDataManager>().initGameDataWithFile("gamedata.bin");
+    the<cc::SceneCommonDataManager>().initWithFile("Scene/scene.config");
+    the<cc::SoundManager>().initWithFile("Scene/music.bin");
+    the<cc::MultiLanguageManager>().initWithFile("i18n/i18n.bin");
+}
+
+void readForms() {
+    the<cc::UIManager>().initUIDataWithFile("UI/uiform.bin");
+    the<cc::UIManager>().initUIControlDataWithFile("UI/uicontrol.bin");
+}
+
+void buildTables() {
+    the<RuntimeConfigManager>().registerScenes();
+    the<RuntimeConfigManager>().registerUI();
+    the<RunDataManager>().initDatas();
+}
+
+void readPictures() {
+    Tools::initRandomSeed();
+    for (const char* atlas : {"bullets.plist", "frags.plist", "flag.plist"}) {
+        engine::SpriteFrameCache::get().addSpriteFramesWithFile(atlas);
+    }
+    the<ResourcePManager>().loadResourceConfig("resourceConfig.json");
+}
+
+void loadPlayer() {
+    the<GameData>().load();
+    the<EndlessManager>().load();
+    // The host opens its rooms with this question.
+    ZokSDK::getConfig(11);
+}
+
+void adjustSound() {
+    SoundManager::setMusicVolume(0.5f);
+    SoundManager::setSoundVolume(1);
+    SoundManager::setMusicCanPlay(the<GameData>().music());
+    SoundManager::setSoundCanPlay(the<GameData>().sound());
+}
+
+const char* deviceLanguageTag() {
+    // Both lists have the same order.
+    const auto language = size_t(engine::deviceLanguage());
+    return kLanguageTags[language < std::size(kLanguageTags) ? language : 0];
+}
+
+void chooseLanguage() {
+    auto& player = the<GameData>();
+    player.launchTime = engine::Clock::seconds();
+    if (player.language().size() < 2) player.setLanguage(deviceLanguageTag());
+    the<cc::MultiLanguageManager>().changeLanguageByTag(player.language());
+}
+
+}  // namespace
+
+bool PreloadScene::init() {
+    if (!BaseScene::init()) return false;
+    ColorLayer* black = ColorLayer::create({0, 0, 0, 255});
+    addChild(black, -2);
+    auto* label = engine::Label::createWithTTF({"fonts/ziti_2.ttf", 30, 0}, "PreLoading...");
+    const Size window = Director::get().getWinSize();
+    label->setPosition(window.width / 2, window.height / 2);
+    black->addChild(label);
+
+    scheduleUpdate();
+    // From here on the host may report.
+    ZokSDK::isInit_ = true;
+    return true;
+}
+
+void PreloadScene::update(float) {
+    // The first frame only shows the scene.
+    switch (frame_++) {
+        case 1:
+            return readEditorData();
+        case 3:
+            return readForms();
+        case 5:
+            return buildTables();
+        case 6:
+            return readPictures();
+        case 7:
+            return loadPlayer();
+        case 8:
+            return adjustSound();
+        case 9:
+            return chooseLanguage();
+        case 11:
+            return showForms();
+    }
+}
+
+void PreloadScene::showForms() {
+    the<cc::UIManager>().initUISystem(this);
+    the<cc::UIManager>().runWithFormByName("preload", 0);
+    runAction(Sequence::create({DelayTime::create(0.5f), CallFunc::create([] {
+                                    the<cc::GameStateManager>().setGameState(kLogoState, false,
+                                                                             nullptr);
+                                })}));
+}
+
+}  // namespace zok

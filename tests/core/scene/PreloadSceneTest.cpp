@@ -1,0 +1,59 @@
+#include <cstdlib>
+
+#include "core/SoundManager.h"
+#include "core/scene/LogoScene.h"
+#include "core/scene/PreloadScene.h"
+#include "engine/service/KeyValueStore.h"
+#include "player/GameData.h"
+#include "tests/support/LiveScene.h"
+#include "zokCore/component/zoksdk/ZokSDK.h"
+
+namespace {
+
+class PreloadSceneTest : public LiveScene {
+protected:
+    // To the end of its steps.
+    static void preload() {
+        Director::get().replaceScene(zok::PreloadScene::create());
+        frames(1 + 12);
+    }
+
+    KeyValueStore& store = KeyValueStore::get();
+    GameData& player = cc::SingletonT<GameData>::getInstance();
+};
+
+TEST_F(PreloadSceneTest, LeadsToTheLogo) {
+    preload();
+    EXPECT_TRUE(ZokSDK::isInit_);
+    frames(29);
+    EXPECT_FALSE(Director::get().isInTransition());
+    frames(2);
+    EXPECT_TRUE(dynamic_cast<zok::LogoScene*>(Director::get().getRunningScene()));
+}
+
+TEST_F(PreloadSceneTest, TakesOverThePlayersSettings) {
+    struct Case {
+        const char *device, *saved, *language;
+        bool music, sound;
+    };
+    const Case cases[] = {
+        {"ko_KR.UTF-8", "", "kr", true, false},
+        {"zh_CN.UTF-8", "x", "cn", false, true},
+        {"fr_FR.UTF-8", "", "en", true, true},
+        {"ko_KR.UTF-8", "jp", "jp", false, false},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.language);
+        setenv("LC_ALL", c.device, 1);
+        store.setString("setlanguage", c.saved);
+        store.setBool("musicswitch", c.music);
+        store.setBool("soundswitch", c.sound);
+        preload();
+        EXPECT_EQ(player.language(), c.language);
+        EXPECT_EQ(store.getString("setlanguage", ""), c.language) << "it holds from now on";
+        EXPECT_EQ(SoundManager::isMusicCanPlay(), c.music);
+        EXPECT_EQ(SoundManager::isSoundCanPlay(), c.sound);
+    }
+}
+
+}  // namespace
