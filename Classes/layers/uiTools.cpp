@@ -1,6 +1,12 @@
 #include "layers/uiTools.h"
 
+#include "engine/action/Composites.h"
+#include "engine/action/Ease.h"
+#include "engine/action/Instants.h"
+#include "engine/action/Transforms.h"
 #include "engine/base/Clock.h"
+#include "engine/layout/Timeline.h"
+#include "engine/scene/Node.h"
 #include "extension/io/uiDataTime.h"
 
 namespace {
@@ -12,7 +18,39 @@ bool isLeapYear(int year) {
     return year % 400 == 0 || (year % 4 == 0 && year % 100 != 0);
 }
 
+void scale(Node* node, Vec2 from, Vec2 to, float seconds, Curve curve,
+           const uiTools::NodeCallback& whenOver) {
+    node->setScale(from.x, from.y);
+    node->runAction(Sequence::create({
+        Ease::out(ScaleTo::create(seconds, to.x, to.y), curve),
+        CallFuncN::create(whenOver),
+    }));
+}
+
 }  // namespace
+
+// --- layouts
+
+Timeline* uiTools::playTimeLineAni(Node* node, const std::string& file, bool loop) {
+    Timeline* timeline = Timeline::create(file);
+    if (!timeline) return nullptr;
+    node->runAction(timeline);
+    timeline->playAll(loop);
+    return timeline;
+}
+
+void uiTools::uiOpenEffect(Node* node, const NodeCallback& whenOpen, float seconds, float scaleX,
+                           float scaleY) {
+    scale(node, {scaleX, scaleY}, {1, 1}, seconds, Curve::Sine, whenOpen);
+}
+
+void uiTools::uiButtonPressedEffect(Node* node, const NodeCallback& whenOver, float seconds,
+                                    float scaleX, float scaleY) {
+    const Vec2 side(node->getScaleX() < 0 ? -1 : 1, node->getScaleY() < 0 ? -1 : 1);
+    scale(node, {side.x * scaleX, side.y * scaleY}, side, seconds, Curve::Bounce, whenOver);
+}
+
+// --- dates
 
 MyDate uiTools::getcurrTime() {
     const std::tm now = engine::Clock::localTime();
