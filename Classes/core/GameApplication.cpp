@@ -1,0 +1,97 @@
+#include "core/GameApplication.h"
+
+#include <jni.h>
+
+#include <algorithm>
+#include <chrono>
+#include <thread>
+
+#include "core/Constants.h"
+#include "engine/base/Log.h"
+#include "engine/draw/View.h"
+#include "engine/scene/Director.h"
+#include "engine/service/Audio.h"
+#include "engine/service/Files.h"
+#include "extension/io/uiData.h"
+#include "extension/io/uiDataTime.h"
+#include "layers/LayerLogo.h"
+#include "zokCore/component/GlobleConfig.h"
+#include "zokCore/component/UIManager.h"
+
+namespace zok {
+
+namespace {
+
+// How much larger than the design the screen is, in whole design units, when the other side fits.
+int getRoom(float side, float otherSide, float design, float otherDesign) {
+    const float scale = otherSide / otherDesign;
+    return std::max(0, int((side - design * scale) / scale));
+}
+
+// Wide screens get borders at their sides, tall ones show more of the scene.
+void fitDesignToScreen() {
+    engine::View& view = *Director::get().getView();
+    const Size screen = view.getFrameSize();
+    const bool isTall = screen.width / screen.height < kDesignSize.width / kDesignSize.height;
+    view.setDesignResolution(kDesignSize, isTall ? engine::ResolutionPolicy::FixedWidth
+                                                 : engine::ResolutionPolicy::ShowAll);
+
+    uiData::mobile_Screen_Width = int(screen.width);
+    uiData::mobile_Screen_Height = int(screen.height);
+    uiData::mobile_NeedUpUI = true;
+    uiData::mobile_NeedRightUI = !isTall;
+    uiData::mobileOffY =
+        getRoom(screen.height, screen.width, kDesignSize.height, kDesignSize.width);
+    uiData::mobileOffX =
+        getRoom(screen.width, screen.height, kDesignSize.width, kDesignSize.height);
+
+    const Size shown = view.getDesignResolution();
+    auto& config = cc::SingletonT<cc::GlobleConfig>::getInstance();
+    config.designSize = kDesignSize;
+    config.designResolutionSize = shown;
+    config.halfDesignResolutionSize = {shown.width / 2, shown.height / 2};
+    cc::UIManager::getInstance().setScreenScale(
+        {shown.width / kDesignSize.width, shown.height / kDesignSize.height});
+}
+
+// Runs to the end of the process and touches nothing but these counters.
+void countSeconds() {
+    while (true) {
+        std::this_thread::sleep_for(std::chrono::seconds(1));
+        uiDataTime::updataTimeSecond();
+        uiDataTime::countDown(uiData::inter_intervalTime);
+    }
+}
+
+}  // namespace
+
+GameApplication::~GameApplication() {
+    Audio::get().end();
+}
+
+bool GameApplication::launch() {
+    Director::get().setAnimationInterval(1 / 60.0);
+    fitDesignToScreen();
+    std::thread(countSeconds).detach();
+    engine::Files::get().addSearchPath("wqui");
+    Director::get().runScene(LayerLogo::createScene());
+    return true;
+}
+
+void GameApplication::enterBackground() {
+    Application::enterBackground();
+    Audio::get().pauseAll();
+}
+
+void GameApplication::enterForeground() {
+    Application::enterForeground();
+    Audio::get().resumeAll();
+}
+
+}  // namespace zok
+
+// The host's launcher asks for the game.
+extern "C" JNIEXPORT void JNICALL Java_quorva_host_Launcher_createApplication(JNIEnv*, jclass) {
+    engine::deviceLog(engine::LogPriority::Debug, "main", "the game starts");
+    engine::Application::install(std::make_unique<zok::GameApplication>());
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/app/Application.h"
+
+namespace zok {
+
+// The game as the platform runs it.
+class GameApplication : public engine::Application {
+public:
+    // Ends all sounds.
+    ~GameApplication() override;
+
+    std::string getName() const override { return "QuorvaLumeX"; }
+    bool launch() override;
+    void enterBackground() override;
+    void enterForeground() override;
+};
+
+}  // namespace zok
