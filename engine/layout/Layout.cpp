@@ -57,6 +57,10 @@ Node* makeLabel(const Value& element) {
     if (!label) label = Label::createWithTTF({font, size > 0 ? size : 12, 0}, text);
     const Vec2 dimensions = readPair(element["size"]);
     label->setDimensions(dimensions.x, dimensions.y);
+    const std::string& align = element["align"].asString();
+    label->setAlignment(align == "center"  ? TextHAlignment::Center
+                        : align == "right" ? TextHAlignment::Right
+                                           : TextHAlignment::Left);
     return label;
 }
 

@@ -60,15 +60,15 @@ void showTreasures(Node& page) {
     const char* const kThings[] = {"zuan0", "zuan1", "zuan2",   "pvp1",    "pvp2", "pvp3",
                                    "pvp4",  "ce5",   "ce17",    "ce24",    "ce35", "lan3",
                                    "lan6",  "lan9",  "zuan3_5", "zuan3_13"};
-    addPicture(page, "screens/title.png", {240, 770});
-    addPicture(page, "screens/panel.png", {240, 470});
+    addPicture(page, "logo/title.png", {240, 770})->setScale(0.5f);
+    addPicture(page, "screens/sheet.png", {240, 470})->setScale(0.5f);
     for (int i = 0; i < 16; ++i) {
         Sprite* thing = addFrame(page, "img/" + std::string(kThings[i]) + ".png",
-                                 {105 + 90.f * float(i % 4), 605 - 90.f * float(i / 4)});
-        thing->setScale(76 / thing->getContentSize().width);
+                                 {105 + 90.f * float(i % 4), 525 - 78.f * float(i / 4)});
+        thing->setScale(68 / thing->getContentSize().width);
     }
-    addPicture(page, "screens/button-main.png", {240, 200});
-    addText(page, "Take them all", 26, {240, 204});
+    addPicture(page, "screens/accept.png", {240, 180})->setScale(0.5f);
+    addText(page, "Take them all", 28, {240, 184});
 }
 
 const Pages pages{{"sample-battle", 1, showBattle}, {"sample-treasures", 1, showTreasures}};
