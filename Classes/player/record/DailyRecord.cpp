@@ -13,7 +13,7 @@ void DailyRecord::setDailyNumManager(int counter, int count) {
 }
 
 void DailyRecord::setShowPasslevelCount(int count) {
-    showPasslevelCount = count == -1 ? 0 : sum(showPasslevelCount(), count);
+    showPasslevelCount = count == -1 ? 0 : boundedSum(showPasslevelCount(), count);
 }
 
 }  // namespace zok

@@ -22,8 +22,10 @@ public:
     // Bells are counted in memory; `GameData::save` stores them.
     Saved<int> totalBellCount{this, "keytotalbellcount"};
     Saved<int> curBellCount{this, "keycurbellcount"};
-    void setTotalBellCount(int count) { totalBellCount.setUnsaved(sum(totalBellCount(), count)); }
-    void setCurBellCount(int count) { curBellCount.setUnsaved(sum(curBellCount(), count)); }
+    void setTotalBellCount(int count) {
+        totalBellCount.setUnsaved(boundedSum(totalBellCount(), count));
+    }
+    void setCurBellCount(int count) { curBellCount.setUnsaved(boundedSum(curBellCount(), count)); }
 
 protected:
     using SavedRecord::load;

@@ -25,7 +25,7 @@ void LevelRecord::setHighWave(int wave) {
 }
 
 void LevelRecord::setEndlessWaveIndex(int index) {
-    endlessWaveIndex = index < 0 ? sum(endlessWaveIndex(), 1) : index;
+    endlessWaveIndex = index < 0 ? boundedSum(endlessWaveIndex(), 1) : index;
 }
 
 }  // namespace zok

@@ -60,7 +60,7 @@ void writeSaved(const std::string& key, const std::string& value) {
     KeyValueStore::get().flush();
 }
 
-int sum(int a, int b) {
+int boundedSum(int a, int b) {
     const int64_t exact = int64_t{a} + b;
     return static_cast<int>(std::clamp<int64_t>(exact, INT_MIN, INT_MAX));
 }

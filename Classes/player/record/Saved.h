@@ -67,7 +67,7 @@ protected:
     SavedRecord(const SavedRecord&) = delete;
     SavedRecord& operator=(const SavedRecord&) = delete;
 
-    // Reads every value from the player's store. Those without a key there get their first value.
+    // Reads every value from the player's store.
     void load();
 
 private:
@@ -89,7 +89,7 @@ private:
     virtual void load() = 0;
 };
 
-// How values lie in the store. To write means to flush too; a value without a key stays as it is.
+// How values lie in the store. Reading leaves a value alone whose key is absent; writing flushes.
 void readSaved(const std::string& key, bool& value);
 void readSaved(const std::string& key, int& value);
 void readSaved(const std::string& key, float& value);
@@ -114,9 +114,10 @@ void writeSaved(const std::string& key, const std::bitset<size>& bits) {
     writeSaved(key, bits.to_string());
 }
 
-// Counters stop at the ends of their range.
-int sum(int a, int b);
+// Counters stop at the ends of their range instead of wrapping around.
+int boundedSum(int a, int b);
 
+// One value under its key. An absent key stands for the first value.
 template <class T>
 class Saved : public SavedValue {
 public:
@@ -131,7 +132,7 @@ public:
         save();
         return *this;
     }
-    Saved& operator+=(int amount) { return *this = sum(value_, amount); }
+    Saved& operator+=(int amount) { return *this = boundedSum(value_, amount); }
 
     // Changes the value for this run; the next `save` or change stores it.
     void setUnsaved(const T& value) { value_ = value; }
@@ -224,7 +225,7 @@ public:
         values_[index] = value;
         writeSaved(keys_[index], value);
     }
-    void add(int index, int amount) { set(index, sum((*this)(index), amount)); }
+    void add(int index, int amount) { set(index, boundedSum((*this)(index), amount)); }
     // A number below 0 stands for one more than now.
     void setOrRaise(int index, int value) { value < 0 ? add(index, 1) : set(index, value); }
 

@@ -19,7 +19,7 @@ bool SettingsRecord::getFirstPopCloudTips() {
 }
 
 void SettingsRecord::setGameEndCount(bool replace, int count) {
-    gameEndCount = replace ? count : sum(gameEndCount(), count);
+    gameEndCount = replace ? count : boundedSum(gameEndCount(), count);
 }
 
 }  // namespace zok
