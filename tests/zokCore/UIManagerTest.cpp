@@ -165,6 +165,21 @@ TEST_F(UIManagerTest, ForgetsFormsThatHaveGone) {
     EXPECT_TRUE(manager.getRunningForm(0));
 }
 
+TEST_F(UIManagerTest, MakesListsStandStill) {
+    std::vector<std::string> heard;
+    UIBase* list = manager.popUpFormByName("b", false);
+    for (const char* name : {"_UIListViewPauseScrollEvent_", "_UIListViewResumeScrollEvent_"}) {
+        manager.registerUIRefreshFunctionWithName(name, list, [&, name] { heard.push_back(name); });
+    }
+    manager.setIgnoreScrollCheck(true);
+    EXPECT_TRUE(manager.isIgnoreScrollCheck());
+    frames();
+    manager.setIgnoreScrollCheck(false);
+    frames();
+    EXPECT_THAT(heard,
+                ElementsAre("_UIListViewPauseScrollEvent_", "_UIListViewResumeScrollEvent_"));
+}
+
 TEST_F(UIManagerTest, BeginsAnewWithEachScene) {
     manager.runWithFormByName("a", 0);
     manager.popUpFormByName("b", false);

@@ -302,6 +302,8 @@ void UIBase::runOutActionBy(const ActionWrapper& wrap) {
 void UIBase::runFormAction(int action, const ActionWrapper& wrap) {
     stopActionByTag(kEnterActionTag);
     stopActionByTag(kOutActionTag);
+    // TODO: play the record of "gameaction.bin", with the tag, as soon as something reads that
+    // file.
     if (action == -1 && wrap) runAction(wrap(nullptr));
 }
 
