@@ -1,3 +1,5 @@
+#include <GLES2/gl2.h>
+
 #include "engine/app/Window.h"
 #include "engine/base/Random.h"
 #include "engine/draw/Renderer.h"
@@ -69,6 +71,7 @@ void spritesDrawn(benchmark::State& state) {
     measure(state, [&] {
         swarm.frame();
         window.swap();
+        glFinish();  // without a display nobody else waits for the picture
     });
     state.counters["draw calls"] = Director::get().getRenderer()->getDrawCalls();
 }

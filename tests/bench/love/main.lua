@@ -1,6 +1,10 @@
 -- 10,000 sprites of 16 x 16 from one atlas, each moved in every frame. Prints the seconds that a
 -- frame takes.
-local count, warmUp, frames = 10000, 30, 200
+local ffi = require("ffi")
+ffi.cdef("void glFinish();")
+local gl = ffi.load("GLESv2")
+
+local count, warmUp, frames = 10000, 10, 50
 local batch, quads, x, y, dx, dy = nil, {}, {}, {}, {}, {}
 
 function love.load()
@@ -34,6 +38,7 @@ function love.run()
         love.graphics.clear()
         love.graphics.draw(batch)
         love.graphics.present()
+        gl.glFinish() -- without a display nobody else waits for the picture
     end
     print((love.timer.getTime() - start) / frames)
     return function() return 0 end
