@@ -26,16 +26,7 @@ void main() {
 }
 )";
 
-constexpr const char* kFragmentText = R"(
-#ifdef GL_FRAGMENT_PRECISION_HIGH
-precision highp float;
-#else
-precision mediump float;
-#endif
-uniform sampler2D u_texture;
-varying lowp vec4 v_color;
-varying vec2 v_texCoord;
-
+constexpr const char* kFragmentBody = R"(
 void main() {
     gl_FragColor = texture2D(u_texture, v_texCoord) * v_color;
 }
@@ -66,14 +57,24 @@ GLuint compile(GLenum kind, const std::string& text) {
 
 }  // namespace
 
+const char* const GLProgram::kFragmentHead = R"(
+#ifdef GL_FRAGMENT_PRECISION_HIGH
+precision highp float;
+#else
+precision mediump float;
+#endif
+uniform sampler2D u_texture;
+varying lowp vec4 v_color;
+varying vec2 v_texCoord;
+)";
+
 // --- program
 
 GLProgram::GLProgram(std::string vertexText, std::string fragmentText)
     : vertexText_(std::move(vertexText)), fragmentText_(std::move(fragmentText)) {}
 
 GLProgram* GLProgram::create(const std::string& vertexText, const std::string& fragmentText) {
-    auto* program = new GLProgram(vertexText, fragmentText);
-    program->autorelease();
+    auto* program = autoreleased(new GLProgram(vertexText, fragmentText));
     return !hasGLContext() || program->link() ? program : nullptr;
 }
 
@@ -142,7 +143,9 @@ int GLProgram::getUniformLocation(const std::string& uniform) const {
 
 GLProgram* GLProgram::getByName(const std::string& name) {
     RefPtr<GLProgram>& program = programsByName()[name];
-    if (!program && vertexTextOf(name)) program = create(kVertexText, kFragmentText);
+    if (!program && vertexTextOf(name)) {
+        program = create(kVertexText, std::string(kFragmentHead) + kFragmentBody);
+    }
     return program.get();
 }
 
@@ -160,10 +163,7 @@ const char* GLProgram::vertexTextOf(const std::string& builtInName) {
 // --- state
 
 GLProgramState* GLProgramState::create(GLProgram* program) {
-    if (!program) return nullptr;
-    auto* state = new GLProgramState(program);
-    state->autorelease();
-    return state;
+    return program ? autoreleased(new GLProgramState(program)) : nullptr;
 }
 
 GLProgramState* GLProgramState::getOrCreate(GLProgram* program) {

@@ -27,6 +27,9 @@ public:
     // Positions go through the matrix that `use` gets; for meshes in raw GL.
     static constexpr const char* kPositionTextureColor = "ShaderPositionTextureColor";
 
+    // The precision and the declarations above, for fragment texts to begin with.
+    static const char* const kFragmentHead;
+
     // Null, with a log line, when the texts do not compile.
     static GLProgram* create(const std::string& vertexText, const std::string& fragmentText);
 

@@ -22,11 +22,7 @@ bool isUsable(unsigned width, unsigned height) {
 }
 
 Image withSize(unsigned width, unsigned height) {
-    Image image;
-    image.width = int(width);
-    image.height = int(height);
-    image.pixels.resize(size_t(width) * height * 4);
-    return image;
+    return {int(width), int(height), std::vector<uint8_t>(size_t(width) * height * 4), false};
 }
 
 Image decodePng(const void* data, size_t size) {
@@ -101,6 +97,11 @@ void Image::premultiply() {
         if (alpha == 255) continue;
         for (size_t c = i; c < i + 3; ++c) pixels[c] = uint8_t((pixels[c] * alpha + 127) / 255);
     }
+}
+
+Image Image::copy(const void* rgba, int width, int height, bool premultiplied) {
+    const auto* bytes = static_cast<const uint8_t*>(rgba);
+    return {width, height, {bytes, bytes + size_t(width) * height * 4}, premultiplied};
 }
 
 Image Image::decode(const void* data, size_t size) {

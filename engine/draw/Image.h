@@ -16,6 +16,8 @@ struct Image {
     bool empty() const { return pixels.empty(); }
     void premultiply();
 
+    // From RGBA, the top row first.
+    static Image copy(const void* rgba, int width, int height, bool premultiplied = false);
     // PNG or JPEG, told apart by content; premultiplied. An empty picture when it is neither.
     static Image decode(const void* data, size_t size);
     static Image load(const std::string& file);

@@ -320,11 +320,7 @@ void Renderer::drawTriangles(const Batch& batch) {
 }
 
 Image readPixels(int width, int height) {
-    Image image;
-    image.width = width;
-    image.height = height;
-    image.premultiplied = true;
-    image.pixels.resize(size_t(width) * height * 4);
+    Image image{width, height, std::vector<uint8_t>(size_t(width) * height * 4), true};
     glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels.data());
     const auto row = [&](int y) { return image.pixels.begin() + std::ptrdiff_t(y) * width * 4; };
     for (int y = 0; y < height / 2; ++y) {

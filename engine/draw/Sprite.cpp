@@ -8,8 +8,7 @@ namespace {
 
 template <class Init>
 Sprite* createWith(Init init) {
-    auto* sprite = new Sprite;
-    sprite->autorelease();
+    auto* sprite = autoreleased(new Sprite);
     return init(*sprite) ? sprite : nullptr;
 }
 
@@ -45,8 +44,14 @@ Sprite::Sprite() {
 }
 
 bool Sprite::init() {
+    reset();
     setTexture(static_cast<Texture*>(nullptr));
     return true;
+}
+
+void Sprite::reset() {
+    flippedX_ = flippedY_ = false;
+    wrapState_ = nullptr;
 }
 
 bool Sprite::initWithFile(const std::string& file) {
@@ -58,14 +63,16 @@ bool Sprite::initWithTexture(Texture* texture) {
 }
 
 bool Sprite::initWithTexture(Texture* texture, const Rect& rect, bool rotated) {
-    if (!texture || !init()) return false;
+    if (!texture) return false;
+    reset();
     setTexture(texture);
     setTextureRect(rect, rotated, rect.size);
     return true;
 }
 
 bool Sprite::initWithSpriteFrame(SpriteFrame* frame) {
-    if (!frame || !init()) return false;
+    if (!frame) return false;
+    reset();
     setSpriteFrame(frame);
     return true;
 }

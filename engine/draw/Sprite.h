@@ -25,7 +25,7 @@ public:
 
     Sprite();
 
-    // A sprite can be set up again at any time.
+    // A sprite can be set up again at any time, and is then unflipped.
     bool init() override;
     bool initWithFile(const std::string& file);
     bool initWithTexture(Texture* texture);
@@ -81,6 +81,7 @@ public:
 private:
     void layOut();
     Color4B getTint() const;
+    void reset();
     void replaceTexture(Texture* texture);
 
     RefPtr<Texture> texture_;

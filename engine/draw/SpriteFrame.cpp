@@ -79,13 +79,12 @@ SpriteFrame* SpriteFrame::create(Texture* texture, const Rect& rect) {
 SpriteFrame* SpriteFrame::create(Texture* texture, const Rect& rect, bool rotated, Vec2 offset,
                                  Size originalSize) {
     if (!texture) return nullptr;
-    auto* frame = new SpriteFrame;
+    auto* frame = autoreleased(new SpriteFrame);
     frame->texture_ = texture;
     frame->rect_ = rect;
     frame->rotated_ = rotated;
     frame->offset_ = offset;
     frame->originalSize_ = originalSize;
-    frame->autorelease();
     return frame;
 }
 

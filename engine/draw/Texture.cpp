@@ -19,10 +19,7 @@ int nextPowerOfTwo(int n) {
 
 // Bilinear; what lies beyond an edge is the opposite one, because the picture will be repeated.
 Image resampled(const Image& from, int width, int height) {
-    Image to;
-    to.width = width;
-    to.height = height;
-    to.pixels.resize(size_t(width) * height * 4);
+    Image to{width, height, std::vector<uint8_t>(size_t(width) * height * 4), from.premultiplied};
     const auto wrapped = [](int i, int n) { return (i % n + n) % n; };
     for (int y = 0; y < height; ++y) {
         const float v = (y + 0.5f) * from.height / height - 0.5f;
@@ -56,37 +53,28 @@ Texture::Texture(int width, int height, bool premultiplied)
 
 Texture* Texture::create(Image image) {
     if (image.empty()) return nullptr;
-    auto* texture = new Texture(image.width, image.height, image.premultiplied);
+    auto* texture = autoreleased(new Texture(image.width, image.height, image.premultiplied));
     texture->copy_ = std::move(image);
     texture->makeAgain();
-    texture->autorelease();
     return texture;
 }
 
 Texture* Texture::create(const void* rgba, int width, int height, bool premultiplied) {
-    Image image;
-    image.width = width;
-    image.height = height;
-    image.premultiplied = premultiplied;
-    const auto* bytes = static_cast<const uint8_t*>(rgba);
-    image.pixels.assign(bytes, bytes + size_t(width) * height * 4);
-    return create(std::move(image));
+    return create(Image::copy(rgba, width, height, premultiplied));
 }
 
 Texture* Texture::createFromFile(const std::string& file) {
     const Image image = Image::load(file);
     if (image.empty()) return nullptr;
-    auto* texture = new Texture(image.width, image.height, image.premultiplied);
+    auto* texture = autoreleased(new Texture(image.width, image.height, image.premultiplied));
     texture->file_ = file;
     texture->upload(image);
-    texture->autorelease();
     return texture;
 }
 
 Texture* Texture::createEmpty(int width, int height) {
-    auto* texture = new Texture(width, height, true);
+    auto* texture = autoreleased(new Texture(width, height, true));
     texture->makeAgain();
-    texture->autorelease();
     return texture;
 }
 

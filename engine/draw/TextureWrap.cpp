@@ -9,17 +9,9 @@ namespace {
 constexpr const char* kName = "TextureWrap";
 
 // The modes are the numbers of the enumeration.
-constexpr const char* kFragmentText = R"(
-#ifdef GL_FRAGMENT_PRECISION_HIGH
-precision highp float;
-#else
-precision mediump float;
-#endif
-uniform sampler2D u_texture;
+constexpr const char* kFragmentBody = R"(
 uniform vec2 u_modes;
 uniform vec4 u_border;
-varying lowp vec4 v_color;
-varying vec2 v_texCoord;
 
 float wrapped(float place, float mode) {
     if (mode < 0.5) return fract(place);
@@ -40,7 +32,9 @@ void main() {
 GLProgramState* createWrapState(Wrap horizontal, Wrap vertical, Color4F border) {
     if (!GLProgram::getByName(kName)) {
         const char* vertexText = GLProgram::vertexTextOf(GLProgram::kPositionTextureColorNoMvp);
-        GLProgram::addByName(kName, GLProgram::create(vertexText, kFragmentText));
+        GLProgram::addByName(
+            kName,
+            GLProgram::create(vertexText, std::string(GLProgram::kFragmentHead) + kFragmentBody));
     }
     GLProgramState* state = GLProgramState::create(GLProgram::getByName(kName));
     if (!state) return nullptr;

@@ -78,6 +78,20 @@ TEST_F(SpriteTest, AnEmptySpriteDrawsNothingAndTakesATextureLater) {
     EXPECT_EQ(pixel(101, 200), kRed);
 }
 
+TEST_F(SpriteTest, ASpriteCanBeSetUpAgainWithItsOwnPictureAndInItsInit) {
+    class Plane : public Sprite {
+    public:
+        bool init() override { return initWithTexture(Texture::create(fourColours(20, 20))); }
+    };
+    const auto plane = RefPtr<Plane>::adopt(new Plane);
+    ASSERT_TRUE(plane->init());
+    drainDeferredReleases();  // from here on the sprite alone holds its texture
+    plane->setFlippedX(true);
+    plane->initWithTexture(plane->getTexture(), {0, 0, 10, 20});
+    show(plane.get());
+    EXPECT_EQ(quarters(4), (Quarters{kRed, kRed, kBlue, kBlue}));
+}
+
 TEST_F(SpriteTest, ANewPictureResetsBlendingButNotTheProgramOrTheNextFrameOfAnAnimation) {
     Texture* texture = Texture::create(plainPicture(kRed, 4, 4));
     SpriteFrame* frame = SpriteFrame::create(texture, {0, 0, 4, 4});
