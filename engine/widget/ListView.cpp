@@ -190,31 +190,30 @@ void ListView::startAttenuatingAutoScroll(Vec2 movement, Vec2 velocity) {
 }
 
 Vec2 ListView::getRestingPlace(Vec2 movement) {
+    const Vec2 anchor = getMagneticAnchor(movement);
+    return getDestPositionByIndex(getRestingItem(anchor, movement), anchor, anchor);
+}
+
+Vec2 ListView::getMagneticAnchor(Vec2 movement) const {
     constexpr Vec2 kCenter(0.5f, 0.5f), kLeft(0, 0.5f), kRight(1, 0.5f), kTop(0.5f, 1),
         kBottom(0.5f, 0);
-    const auto restAt = [&](Vec2 anchor) {
-        return getDestPositionByIndex(getClosestItem(anchor, anchor, movement), anchor, anchor);
-    };
     switch (magnetic_) {
         case Magnetic::Left:
-            return restAt(kLeft);
+            return kLeft;
         case Magnetic::Right:
-            return restAt(kRight);
+            return kRight;
         case Magnetic::Top:
-            return restAt(kTop);
+            return kTop;
         case Magnetic::Bottom:
-            return restAt(kBottom);
-        case Magnetic::BothEnds: {
-            const Vec2 end = getInnerContainerPosition() + movement;
-            const Vec2 first = restAt(isHorizontal() ? kLeft : kTop);
-            const Vec2 last = restAt(isHorizontal() ? kRight : kBottom);
-            return end.distance(first) <= end.distance(last) ? first : last;
-        }
+            return kBottom;
+        case Magnetic::BothEnds:
+            if (isHorizontal()) return movement.x < 0 ? kRight : kLeft;
+            return movement.y > 0 ? kBottom : kTop;
         case Magnetic::None:
         case Magnetic::Center:
             break;
     }
-    return restAt(kCenter);
+    return kCenter;
 }
 
 // --- selection

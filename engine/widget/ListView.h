@@ -21,7 +21,8 @@ public:
         Bottom = 4,
         CenterVertical = 5,
     };
-    // Where an item comes to rest when the list is let go.
+    // Where an item comes to rest when the list is let go. With both ends it is the one at which
+    // new items have come into view.
     enum class Magnetic {
         None = 0,
         Center = 1,
@@ -39,6 +40,7 @@ public:
     void setDirection(Direction direction) override;
     void setGravity(Gravity gravity);
     void setItemsMargin(float margin);  // between two items
+    float getItemsMargin() const { return margin_; }
     void setMagneticType(Magnetic type) { magnetic_ = type; }
     // Whether the first and the last item may come to rest where others do, although the list ends
     // there. Off by default.
@@ -81,6 +83,10 @@ public:
 protected:
     void endDrag(Touch* touch) override;
     void startAttenuatingAutoScroll(Vec2 movement, Vec2 velocity) override;
+    // The item that the magnet pulls when the list is let go and goes on by a movement.
+    virtual int getRestingItem(Vec2 anchor, Vec2 movement) {
+        return getClosestItem(anchor, anchor, movement);
+    }
     void updateContent() override;
     void onContentRemoved(Node* child) override;
     void onPressed(Vec2 worldPoint) override;
@@ -96,8 +102,10 @@ private:
     bool isLaidOut() const;
     float getShareBefore() const;
     bool isMagnetic() const { return magnetic_ != Magnetic::None && !items_.empty(); }
-    // Where the container is when the item that is nearest after a movement has come to rest.
+    // Where the container is when that item has come to rest.
     Vec2 getRestingPlace(Vec2 movement);
+    // The point of the list, and of that item.
+    Vec2 getMagneticAnchor(Vec2 movement) const;
     int getItemAt(Vec2 worldPoint);
 
     std::vector<Item> items_;

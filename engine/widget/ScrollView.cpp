@@ -21,12 +21,6 @@ constexpr float kRounding = 0.01f;
 
 const char* const kClock = "scroll";
 
-// With a time of twice its reach a fling starts at the speed of the finger; slow ones end sooner.
-float flingTime(float speed) {
-    constexpr float kLongest = 2 * kFlingReach, kShortest = 0.3f, kFast = 1500;
-    return std::clamp(kLongest * std::pow(speed / kFast, 0.25f), kShortest, kLongest);
-}
-
 float beyond(float place, float lowest, float highest) {
     const float back = std::clamp(place, lowest, highest) - place;
     return std::abs(back) < kRounding ? 0 : back;
@@ -291,8 +285,14 @@ void ScrollView::scrollBy(Vec2 movement) {
 
 void ScrollView::startAttenuatingAutoScroll(Vec2 movement, Vec2 velocity) {
     startAutoScrollToDestination(getInnerContainerPosition() + alongDirection(movement),
-                                 flingTime(velocity.length()), true);
+                                 getFlingTime(velocity.length()), true);
     flung_ = !restsOutside_;
+}
+
+// With a time of twice its reach a fling starts at the speed of the finger; slow ones end sooner.
+float ScrollView::getFlingTime(float speed) const {
+    constexpr float kLongest = 2 * kFlingReach, kShortest = 0.3f, kFast = 1500;
+    return std::clamp(kLongest * std::pow(speed / kFast, 0.25f), kShortest, kLongest);
 }
 
 void ScrollView::startAutoScrollToDestination(Vec2 destination, float seconds, bool attenuated) {

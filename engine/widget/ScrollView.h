@@ -122,6 +122,8 @@ protected:
     // The view was flung: the movement that is to follow, and the speed of the finger in units
     // a second.
     virtual void startAttenuatingAutoScroll(Vec2 movement, Vec2 velocity);
+    // The seconds that a fling takes.
+    virtual float getFlingTime(float speed) const;
 
     // --- for kinds of views
 

@@ -209,9 +209,10 @@ TEST_F(ListViewTest, MagnetPullsTheNearestItemToItsPlace) {
         Magnetic type;
         float from, to;
     } cases[] = {
-        {Magnetic::Center, -620, -585},   {Magnetic::Top, -610, -570},
-        {Magnetic::Bottom, -620, -600},   {Magnetic::BothEnds, -620, -600},
-        {Magnetic::BothEnds, -580, -570},
+        {Magnetic::Center, -620, -585},
+        {Magnetic::Top, -610, -570},
+        {Magnetic::Bottom, -620, -600},
+        {Magnetic::BothEnds, -610, -570},
     };
     for (const auto& one : cases) {
         list->setMagneticType(one.type);

@@ -2,6 +2,8 @@
 
 #include "zokCore/component/UIManager.h"
 #include "zokCore/component/ui/UIControlTypes.h"
+#include "zokCore/component/ui/UIFlowLayoutPanel.h"
+#include "zokCore/component/ui/UIListView.h"
 
 namespace cc {
 
@@ -21,6 +23,9 @@ void add(const char* type) {
 }  // namespace
 
 // A type has a line here as soon as its class exists.
-void registerUIDefaultCreater() {}
+void registerUIDefaultCreater() {
+    add<UIListView>("list");
+    add<UIFlowLayoutPanel>("flowPanel");
+}
 
 }  // namespace cc

@@ -1,0 +1,196 @@
+#include "zokCore/component/ui/UIListView.h"
+
+#include <algorithm>
+
+#include "core/Constants.h"
+#include "engine/scene/Director.h"
+#include "zokCore/component/UIManager.h"
+#include "zokCore/component/ui/ListRows.h"
+#include "zokCore/component/ui/UIControlTypes.h"
+
+namespace cc {
+
+namespace {
+
+Node* createCell(Node* item) {
+    Node* cell = Node::create();
+    cell->setCascadeColorEnabled(true);
+    cell->setCascadeOpacityEnabled(true);
+    cell->setContentSize(item->getContentSize());
+    cell->addChild(item);
+    if (auto* control = dynamic_cast<UIBase*>(item)) {
+        control->setDesignPosition(-control->getTouchRect().origin);
+    }
+    return cell;
+}
+
+}  // namespace
+
+UIListView::UIListView(const std::string& formName, const std::string& elementName,
+                       const UISourceControlData& record)
+    : list_(engine::create<CustomListView>()) {
+    list_->setCascadeColorEnabled(true);
+    list_->setCascadeOpacityEnabled(true);
+    list_->setContentFollower([this] { followContent(); });
+    addChild(list_);
+
+    initWithRecord(formName, elementName, record);
+    const UIControlValues values(record);
+    const int adapt = values.has("adaptScreen") ? values.getInt("adaptScreen") : 0;
+    if (adapt == 1 || (adapt != 2 && bListViewContentSizeIsAdapterScreen)) growWithScreen();
+
+    list_->setDirection(ScrollView::Direction(values.getInt("direction")));
+    list_->setBounceEnabled(values.getInt("bounce") == 1);
+    list_->setGravity(ListView::Gravity(values.getInt("gravity")));
+    list_->setItemsMargin(values.getFloat("margin"));
+    list_->setInertiaScrollEnabled(values.getInt("inertia") == 1);
+    list_->setMagneticType(ListView::Magnetic(values.getInt("magnet")));
+    list_->setScrollBarEnabled(values.getInt("scrollBar") == 1);
+    list_->setScrollBarPositionFromCorner({static_cast<float>(values.getInt("scrollBarX")),
+                                           static_cast<float>(values.getInt("scrollBarY"))});
+    setAnchorType(values.getInt("anchor"));
+}
+
+// The upper and the right edge stay where they are.
+void UIListView::growWithScreen() {
+    const Size screen = Director::get().getWinSize();
+    const Size growth(screen.width - zok::kDesignSize.width,
+                      screen.height - zok::kDesignSize.height);
+    Rect rect = designRect_;
+    rect.origin.x -= growth.width;
+    rect.size = {rect.size.width + growth.width, rect.size.height + growth.height};
+    placeAtCenterOf(rect);
+    setContentSize(rect.size);
+}
+
+void UIListView::setContentSize(Size size) {
+    CreateT::setContentSize(size);
+    list_->setContentSize(size);
+    list_->setPosition(getTouchRect().origin);
+}
+
+void UIListView::setAnchorType(int type) {
+    CreateT::setAnchorType(type);
+    setContentSize(getContentSize());
+}
+
+void UIListView::onEnter() {
+    CreateT::onEnter();
+    UIManager& manager = UIManager::getInstance();
+    list_->setEnabled(!manager.isIgnoreScrollCheck());
+    manager.registerUIRefreshFunctionWithName(UIManager::kPauseScrolling, this,
+                                              [this] { list_->setEnabled(false); });
+    manager.registerUIRefreshFunctionWithName(UIManager::kResumeScrolling, this,
+                                              [this] { list_->setEnabled(true); });
+}
+
+// --- items
+
+void UIListView::addEventListener(ListView::SelectionHandler listener) {
+    list_->setSelectionHandler(std::move(listener));
+}
+
+void UIListView::onChildCreateComplete() {
+    CreateT::onChildCreateComplete();
+    std::vector<UIBase*> items = getElements();
+    std::stable_sort(items.begin(), items.end(), [](const UIBase* a, const UIBase* b) {
+        return a->getElementZOrder() < b->getElementZOrder();
+    });
+    for (UIBase* item : items) {
+        const RefPtr<UIBase> moving(item);
+        item->removeFromParentAndCleanup(false);
+        recordElement(item);
+        pushBackCustomItem(item);
+    }
+    list_->forceDoLayout();
+}
+
+void UIListView::insertCustomItem(Node* item, int index) {
+    if (item) list_->insertItem(createCell(item), index);
+}
+
+void UIListView::doSetAllChildDetectVisble() {
+    hidesUnseenCells_ = true;
+    followContent();
+}
+
+Rect UIListView::getSeenPart(const Node* content) const {
+    const Vec2 corner = list_->getInnerContainerPosition() + content->getBoundingBox().origin;
+    return {-corner, list_->getContentSize()};
+}
+
+void UIListView::followContent() {
+    if (usesPool()) return rows_->show(getSeenPart(rows_.get()));
+    if (!hidesUnseenCells_) return;
+    for (int i = 0; i < list_->getItemCount(); ++i) {
+        Node* cell = list_->getItem(i);
+        cell->setVisible(getSeenPart(cell).intersects({{}, cell->getContentSize()}));
+    }
+}
+
+// --- the pool
+
+bool UIListView::usesPool() const {
+    return rows_ && rows_->getParent();
+}
+
+void UIListView::setUseItemPoolMode(int rowCount, int itemCount, CreateRow create, FillRow fill) {
+    list_->removeAllItems();
+    // To the list all rows are one item, which it would pull to its middle.
+    list_->setMagneticType(ListView::Magnetic::None);
+    rows_ = ListRows::create(
+        isHorizontal(), list_->getItemsMargin(), [=] { return createCell(create()); },
+        [=](Node* cell, int index) { fill(cell->getChildren().front().get(), index); });
+    rows_->prepare(rowCount);
+    rows_->setItemCount(itemCount);
+    list_->addItem(rows_.get());
+    jumpToPercent(0);
+}
+
+void UIListView::setItemPoolAllShowCount(int count) {
+    if (!usesPool()) return;
+    const float percent = getCurrentScrollPercent();
+    rows_->setItemCount(count);
+    jumpToPercent(percent);
+}
+
+void UIListView::forceRefreshInPoolMode() {
+    if (usesPool()) rows_->refill(getSeenPart(rows_.get()));
+}
+
+// --- places
+
+void UIListView::jumpToItem(int index, Vec2 anchor, Vec2 itemAnchor) {
+    if (!usesPool()) return list_->jumpToItem(index, anchor, itemAnchor);
+    jumpToPercent(static_cast<float>(index + 1) * 100 / static_cast<float>(rows_->getItemCount()));
+}
+
+void UIListView::scrollToItem(int index, float seconds, Vec2 anchor, Vec2 itemAnchor) {
+    if (!usesPool()) return list_->scrollToItem(index, seconds, anchor, itemAnchor);
+    // The rows are one item of the list, so the row's place becomes a point of that.
+    const Rect row = rows_->getPlace(index);
+    const Size all = rows_->getContentSize();
+    const Vec2 point =
+        row.origin + Vec2(row.size.width * itemAnchor.x, row.size.height * itemAnchor.y);
+    list_->scrollToItem(0, seconds, anchor, {point.x / all.width, point.y / all.height});
+}
+
+void UIListView::jumpToPercent(float percent) {
+    isHorizontal() ? list_->jumpToPercentHorizontal(percent)
+                   : list_->jumpToPercentVertical(percent);
+}
+
+void UIListView::scrollToPercent(float percent, float seconds, bool attenuated) {
+    isHorizontal() ? list_->scrollToPercentHorizontal(percent, seconds, attenuated)
+                   : list_->scrollToPercentVertical(percent, seconds, attenuated);
+}
+
+float UIListView::getCurrentScrollPercent() const {
+    const Size view = list_->getContentSize(), content = list_->getInnerContainerSize();
+    const Vec2 place = list_->getInnerContainerPosition();
+    const float hidden = isHorizontal() ? content.width - view.width : content.height - view.height;
+    const float passed = isHorizontal() ? -place.x : hidden + place.y;
+    return hidden > 0 ? std::clamp(passed * 100 / hidden, 0.0f, 100.0f) : 0;
+}
+
+}  // namespace cc
