@@ -35,6 +35,12 @@ bool readLength(const std::string& text, float whole, int& length) {
     return true;
 }
 
+// From the upper left corner, in parts of the size.
+engine::Vec2 anchorOf(const std::string& words) {
+    const auto has = [&](const char* word) { return words.find(word) != std::string::npos; };
+    return {has("left") ? 0 : has("right") ? 1 : 0.5f, has("top") ? 0 : has("bottom") ? 1 : 0.5f};
+}
+
 bool endsWith(const std::string& text, const std::string& ending) {
     return text.size() >= ending.size() &&
            text.compare(text.size() - ending.size(), ending.size(), ending) == 0;
@@ -118,7 +124,8 @@ std::vector<int> FormMaker::lengths(const XmlElement& source, const char* attrib
     return result;
 }
 
-// Everything counts from the upper left corner of what the element stands in. "at" is the middle.
+// Everything counts from the upper left corner of what the element stands in. "at" is where the
+// anchor lies: the left edge of a text that begins there.
 Rect FormMaker::boxOf(const XmlElement& source, const Rect& fatherBox) {
     const auto number = [&](int value) { return static_cast<float>(value); };
     int shiftX = 0, shiftY = 0;
@@ -138,13 +145,14 @@ Rect FormMaker::boxOf(const XmlElement& source, const Rect& fatherBox) {
     } else if (const Picture* picture = pictureOf(source)) {
         size = {number(picture->width), number(picture->height)};
     }
-    engine::Vec2 middle(fatherBox.size.width / 2, fatherBox.size.height / 2);
+    engine::Vec2 at(fatherBox.size.width / 2, fatherBox.size.height / 2), anchor(0.5f, 0.5f);
     if (source.has("at")) {
-        const std::vector<int> at = lengths(source, "at", 2, fatherBox.size);
-        middle = {number(at[0]), number(at[1])};
+        const std::vector<int> place = lengths(source, "at", 2, fatherBox.size);
+        at = {number(place[0]), number(place[1])};
+        anchor = anchorOf(source["anchor"]);
     }
-    return {std::round(corner.x + middle.x - size.width / 2),
-            std::round(corner.y + middle.y - size.height / 2), size.width, size.height};
+    return {std::round(corner.x + at.x - size.width * anchor.x),
+            std::round(corner.y + at.y - size.height * anchor.y), size.width, size.height};
 }
 
 // The one that gives the element its size when nothing else does.
