@@ -90,7 +90,7 @@ void FormMaker::add(const XmlElement& source, const Father& father, int order) {
 
     const Rect box = boxOf(source, father.box);
     UIElement element(name, source.name, box, father.name);
-    element.layout[UIEditorData::kDepth] = order * kDepthStep;
+    element.layout[UIEditorData::kDepth] = (order + 1) * kDepthStep;
     setLayout(source, element);
     if (source.has("notch") && !father.name.empty()) {
         problem(source, "only what stands directly in the form can keep off a notch");
