@@ -41,20 +41,6 @@ engine::Vec2 anchorOf(const std::string& words) {
     return {has("left") ? 0 : has("right") ? 1 : 0.5f, has("top") ? 0 : has("bottom") ? 1 : 0.5f};
 }
 
-bool endsWith(const std::string& text, const std::string& ending) {
-    return text.size() >= ending.size() &&
-           text.compare(text.size() - ending.size(), ending.size(), ending) == 0;
-}
-
-const cc::UIControlField* findField(const std::string& type, const std::string& name) {
-    const int id = cc::uiControlTypeId(type);
-    if (id < 0) return nullptr;
-    for (const cc::UIControlField& field : cc::uiControlTypes()[static_cast<size_t>(id)].fields) {
-        if (name == field.name) return &field;
-    }
-    return nullptr;
-}
-
 // What nobody calls by name gets one of its own.
 void nameAll(std::vector<XmlElement>& elements, int& next) {
     for (XmlElement& element : elements) {
@@ -62,10 +48,6 @@ void nameAll(std::vector<XmlElement>& elements, int& next) {
         if (name.empty()) name = "#" + std::to_string(next++);
         nameAll(element.inner, next);
     }
-}
-
-std::string join(std::string list, const std::string& item) {
-    return list.empty() ? item : std::move(list) + "|" + item;
 }
 
 }  // namespace
@@ -98,6 +80,9 @@ void FormMaker::add(const XmlElement& source, const Father& father, int order) {
     // So that the finger can move the list.
     if (father.inList) element.set("swallowTouches", "0");
     if (!source.has("boxes")) element.set("boxes", boxesIn(source));
+    if (source.name == "editBox" && source["picture"].empty()) {
+        problem(source, "an edit box without a picture has nowhere to write");
+    }
     for (const auto& attribute : source.attributes) setField(source, attribute.first, element);
     form_.elements.push_back(std::move(element));
 
@@ -208,73 +193,15 @@ void FormMaker::setAnimation(const XmlElement& source, const char* attribute, in
 // --- fields
 
 void FormMaker::setField(const XmlElement& source, const std::string& field, UIElement& element) {
-    const std::string& text = source[field];
     if (field == "opens") {
-        element.set("clickAction", std::to_string(actions_.findOpening(text, source.place)));
+        const int action = actions_.findOpening(source[field], source.place);
+        element.set("clickAction", std::to_string(action));
     } else if (!controlTakes(source.name, field)) {
         problem(source, "\"" + source.name + "\" has no \"" + field + "\"");
-    } else if (findField(source.name, field) &&
-               !element.set(field, translate(source, field, text, element))) {
-        problem(source, "\"" + field + "\" cannot be \"" + text + "\"");
+    } else if (element.has(field) &&
+               !element.set(field, values_.translate(source, field, element))) {
+        problem(source, "\"" + field + "\" cannot be \"" + source[field] + "\"");
     }
-}
-
-std::string FormMaker::translate(const XmlElement& source, const std::string& field,
-                                 const std::string& text, const UIElement& element) {
-    if (endsWith(field, "Action")) return std::to_string(actions_.find(text, source.place));
-
-    const cc::UIControlField::Kind kind = findField(source.name, field)->kind;
-    if (kind == cc::UIControlField::kUInt) {
-        uint32_t colour = 0;
-        if (text != "none" && !readColour(kit_.colour(text), colour)) return text;
-        return std::to_string(static_cast<int>(colour));
-    }
-    if (kind != cc::UIControlField::kText) return numberFor(source.name, field, text);
-
-    if (endsWith(field, "icture") || endsWith(field, "ont") || field == "background") {
-        return findFile(source, text);
-    }
-    if (field == "rollingSound" && !text.empty()) {
-        workshop_.names.find("sound", text, source.place);
-        return "sounds/" + text + ".mp3";
-    }
-    std::string list;
-    if (field == "icons") {
-        // They count from the one that the element itself shows.
-        for (const std::string& icon : parts(text, '|')) {
-            const int action = findPicture(workshop_.names, icon, source.place).action;
-            list =
-                join(list, std::to_string(action - element.layout[UIEditorData::kAnimationAction]));
-        }
-        return list;
-    }
-    if (field == "pageActions") {
-        for (const std::string& action : parts(text, '|')) {
-            list = join(list, std::to_string(actions_.find(action, source.place)));
-        }
-        return list;
-    }
-    if (field == "pages") {
-        for (const std::string& page : parts(text, '|')) {
-            workshop_.names.find("page", page, source.place);
-        }
-    }
-    return text;
-}
-
-std::string FormMaker::findFile(const XmlElement& source, const std::string& file) {
-    if (!file.empty() && file != "empty" && !workshop_.output.has(file)) {
-        problem(source, "there is no file \"" + file + "\"");
-    }
-    return file;
-}
-
-std::string FormMaker::boxesIn(const XmlElement& group) const {
-    std::string boxes;
-    for (const XmlElement& element : group.inner) {
-        if (element.name == "checkBox") boxes = join(boxes, element["name"]);
-    }
-    return boxes;
 }
 
 // --- what the player would only notice when it is too late

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "Actions.h"
+#include "FormValues.h"
 #include "Kit.h"
 #include "UIFiles.h"
 #include "Workshop.h"
@@ -17,7 +18,11 @@ public:
     // The animations that the form shows join the list.
     FormMaker(Workshop& workshop, Actions& actions, const Kit& kit,
               std::vector<std::string>& animations)
-        : workshop_(workshop), actions_(actions), kit_(kit), animations_(animations) {}
+        : workshop_(workshop),
+          actions_(actions),
+          kit_(kit),
+          values_(workshop, actions, kit),
+          animations_(animations) {}
 
     UIForm make(const std::string& name, const XmlElement& source);
 
@@ -40,12 +45,6 @@ private:
     void setAnimation(const XmlElement& source, const char* attribute, int first,
                       UIElement& element);
     void setField(const XmlElement& source, const std::string& field, UIElement& element);
-    std::string translate(const XmlElement& source, const std::string& field,
-                          const std::string& text, const UIElement& element);
-    std::string findFile(const XmlElement& source, const std::string& file);
-    // The boxes that stand in a group, when it does not name them itself.
-    std::string boxesIn(const XmlElement& group) const;
-
     void checkTouches(const XmlElement& source);
     void checkClosing(const XmlElement& source);
     void problem(const XmlElement& at, const std::string& sentence);
@@ -53,6 +52,7 @@ private:
     Workshop& workshop_;
     Actions& actions_;
     const Kit& kit_;
+    FormValues values_;
     std::vector<std::string>& animations_;
     UIForm form_;
 };

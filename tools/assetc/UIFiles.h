@@ -20,6 +20,7 @@ public:
 
     // False when the type has no such field, or the text is no value of its kind.
     bool set(const std::string& field, const std::string& value);
+    bool has(const std::string& field) const { return placeOf(field) >= 0; }
     // Neutral when the type has no such field. Decimals are in hundredths.
     int getNumber(const std::string& field) const;
     const std::string& getText(const std::string& field) const;

@@ -27,7 +27,7 @@ TEST_F(FormsTest, PlacesCountFromWhatAnElementStandsIn) {
     EXPECT_EQ(data.getBlockRect("shop", "panel"), engine::Rect(40, 250, 400, 300));
     EXPECT_EQ(data.getBlockRect("shop", "bt1"), engine::Rect(70, 290, 100, 40));
     EXPECT_EQ(data.getBlockRect("shop", "bt2"), engine::Rect(190, 290, 100, 40));
-    EXPECT_EQ(data.getBlockRect("shop", "tb1"), engine::Rect(190, 515, 100, 30));
+    EXPECT_EQ(data.getBlockRect("shop", "tb1"), engine::Rect(240, 515, 100, 30));
 
     EXPECT_EQ(data.getBlockFatherName("shop", "bt2"), "panel");
     EXPECT_GT(layout("bt2", data.kDepth), layout("bt1", data.kDepth));

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string>
+
+#include "Actions.h"
+#include "Kit.h"
+#include "UIFiles.h"
+#include "Workshop.h"
+
+namespace assetc {
+
+// Finds what the game's files hold for the words of a form: the numbers of actions, colours and
+// choices, the paths of pictures and sounds.
+class FormValues {
+public:
+    FormValues(Workshop& workshop, Actions& actions, const Kit& kit)
+        : workshop_(workshop), actions_(actions), kit_(kit) {}
+
+    // The element's type must have the field, and its animation must be set.
+    std::string translate(const XmlElement& source, const std::string& field,
+                          const UIElement& element);
+
+private:
+    std::string findFile(const std::string& file, const Place& place);
+
+    Workshop& workshop_;
+    Actions& actions_;
+    const Kit& kit_;
+};
+
+// The check boxes that stand in a group, as its field "boxes" lists them.
+std::string boxesIn(const XmlElement& group);
+
+}  // namespace assetc
