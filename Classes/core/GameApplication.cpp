@@ -7,6 +7,7 @@
 #include <thread>
 
 #include "core/Constants.h"
+#include "core/FormSteps.h"
 #include "engine/base/Log.h"
 #include "engine/draw/View.h"
 #include "engine/scene/Director.h"
@@ -93,5 +94,6 @@ void GameApplication::enterForeground() {
 // The host's launcher asks for the game.
 extern "C" JNIEXPORT void JNICALL Java_quorva_host_Launcher_createApplication(JNIEnv*, jclass) {
     engine::deviceLog(engine::LogPriority::Debug, "main", "the game starts");
+    zok::addFormSteps();
     engine::Application::install(std::make_unique<zok::GameApplication>());
 }

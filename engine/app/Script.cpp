@@ -32,21 +32,13 @@ View& view() {
 }
 
 // Scripts count in design units from the top left.
-Vec2 framePoint(Script& script, size_t argument) {
-    return view().viewToFrame({script.getNumber(argument), script.getNumber(argument + 1)});
-}
-
-void tap(Script& script) {
-    const Vec2 point = framePoint(script, 0);
-    view().touchBegin(kFinger, point);
-    script.runFrames(1);
-    view().touchEnd(kFinger, point);
-    script.runFrames(1);
+Vec2 viewPoint(Script& script, size_t argument) {
+    return {script.getNumber(argument), script.getNumber(argument + 1)};
 }
 
 void drag(Script& script) {
-    const Vec2 from = framePoint(script, 0);
-    const Vec2 to = framePoint(script, 2);
+    const Vec2 from = view().viewToFrame(viewPoint(script, 0));
+    const Vec2 to = view().viewToFrame(viewPoint(script, 2));
     const int frames = int(script.getNumber(4));
     view().touchBegin(kFinger, from);
     for (int i = 1; i <= frames; ++i) {
@@ -82,7 +74,7 @@ void changeSize(Script& script) {
 std::vector<Script::Step>& steps() {
     static auto* table = new std::vector<Script::Step>{
         {"wait", "FRAMES", [](Script& script) { script.runFrames(int(script.getNumber(0))); }},
-        {"tap", "X Y", tap},
+        {"tap", "X Y", [](Script& script) { script.tap(viewPoint(script, 0)); }},
         {"drag", "X1 Y1 X2 Y2 FRAMES", drag},
         {"key", "NAME", pressKey},
         {"shot", "NAME", [](Script& script) { script.saveShot(script.getText(0)); }},
@@ -93,11 +85,15 @@ std::vector<Script::Step>& steps() {
     return *table;
 }
 
-const Script::Step* findStep(const std::string& name) {
+// Several steps may share a name and differ in how much follows.
+const Script::Step* findStep(const std::string& name, size_t argumentCount) {
+    const Script::Step* found = nullptr;
     for (const Script::Step& step : steps()) {
-        if (step.name == name) return &step;
+        if (step.name != name) continue;
+        found = &step;
+        if (splitWords(step.arguments).size() == argumentCount) break;
     }
-    return nullptr;
+    return found;
 }
 
 }  // namespace
@@ -116,7 +112,7 @@ bool Script::load(const std::string& file) {
     for (int number = 1; std::getline(text, content); ++number) {
         std::vector<std::string> words = splitWords(content);
         if (words.empty()) continue;
-        const Step* step = findStep(words[0]);
+        const Step* step = findStep(words[0], words.size() - 1);
         words.erase(words.begin());
         if (step && words.size() == splitWords(step->arguments).size()) {
             lines_.push_back({number, *step, std::move(words)});
@@ -156,6 +152,14 @@ void Script::runFrames(int count) {
         Director::get().getRenderer()->setWindowDrawn(i + 1 == count);
         loop_->runFrame(1 / 60.0f);
     }
+}
+
+void Script::tap(Vec2 point) {
+    const Vec2 pixel = view().viewToFrame(point);
+    view().touchBegin(kFinger, pixel);
+    runFrames(1);
+    view().touchEnd(kFinger, pixel);
+    runFrames(1);
 }
 
 void Script::saveShot(const std::string& name) {

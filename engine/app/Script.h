@@ -39,6 +39,8 @@ public:
 
     MainLoop& getLoop() { return *loop_; }
     void runFrames(int count);
+    // In view coordinates.
+    void tap(Vec2 point);
     // Writes the last frame as a picture.
     void saveShot(const std::string& name);
     const std::string& getText(size_t argument) const;

@@ -160,6 +160,12 @@ const std::string& UIEditorData::getAniFileNameByUIAniID(int animation) const {
 
 // --- trees
 
+std::vector<std::string> UIEditorData::getFormNames() const {
+    std::vector<std::string> names;
+    for (const auto& tree : trees_) names.push_back(tree.first);
+    return names;
+}
+
 const BlockTreeData* UIEditorData::getFormTree(const std::string& formName) const {
     const auto* root = find(trees_, formName);
     return root ? *root : nullptr;

@@ -98,6 +98,7 @@ public:
 
     // --- trees
 
+    std::vector<std::string> getFormNames() const;
     // Null for an unknown form.
     const BlockTreeData* getFormTree(const std::string& formName) const;
     // An element below the form's root, or null.
