@@ -5,7 +5,7 @@
 #include "tests/support/Sounds.h"
 #include "tests/support/TempFolder.h"
 
-TEST(MusicHelperTest, hasSwitchesOfItsOwn) {
+TEST(MusicHelperTest, HasSwitchesOfItsOwn) {
     const TempFolder folder;
     engine::SoundRecorder recorder;
     const std::string click = makeSound(folder.file("click.mp3"), 1);

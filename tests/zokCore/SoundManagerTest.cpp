@@ -49,7 +49,7 @@ protected:
     cc::SoundManager manager_;
 };
 
-TEST_F(SoundManagerTest, silencesEffectsButKeepsLoopsGoing) {
+TEST_F(SoundManagerTest, SilencesEffectsButKeepsLoopsGoing) {
     const std::string engine = "sounds/engine.mp3", shot = "sounds/shot.mp3";
     manager_.playSound(engine, true, 0.5f, nullptr);
     manager_.playSound(shot, false, 1, nullptr);
@@ -75,7 +75,7 @@ TEST_F(SoundManagerTest, silencesEffectsButKeepsLoopsGoing) {
     EXPECT_THAT(heard(), IsEmpty());
 }
 
-TEST_F(SoundManagerTest, playsMusicOnWhileItIsOff) {
+TEST_F(SoundManagerTest, PlaysMusicOnWhileItIsOff) {
     const std::string menu = "sounds/menu.mp3", level = "sounds/level.mp3";
     const auto play = [&](const std::string& path, bool force) {
         manager_.playMusic(path, true, 1, nullptr, force);
@@ -108,7 +108,7 @@ TEST_F(SoundManagerTest, playsMusicOnWhileItIsOff) {
     EXPECT_THAT(started(), ElementsAre(level + " 50"));
 }
 
-TEST_F(SoundManagerTest, limitsOneFileInOneFrame) {
+TEST_F(SoundManagerTest, LimitsOneFileInOneFrame) {
     const auto play = [&](const char* path) { return manager_.playSound(path, false, 1, nullptr); };
     for (int i = 0; i < 6; ++i) EXPECT_GT(play("sounds/shot.mp3"), 0);
     manager_.limitSoundsPerFrame(true);
@@ -120,7 +120,7 @@ TEST_F(SoundManagerTest, limitsOneFileInOneFrame) {
     }
 }
 
-TEST_F(SoundManagerTest, playsTheEditorsSoundsByNumber) {
+TEST_F(SoundManagerTest, PlaysTheEditorsSoundsByNumber) {
     const std::string path = folder_.file("music.bin");
     {
         zok::DataOutputStreamEx out(path);
@@ -140,7 +140,7 @@ TEST_F(SoundManagerTest, playsTheEditorsSoundsByNumber) {
     EXPECT_THAT(started(), IsEmpty());
 }
 
-TEST_F(SoundManagerTest, knowsTheGamesSoundsByName) {
+TEST_F(SoundManagerTest, KnowsTheGamesSoundsByName) {
     for (const int effect : {-1, 6, 14, 20})
         SoundManager::playSound(SoundManager::SoundEffect(effect));
     EXPECT_THAT(started(), ElementsAre("sounds/baoshi1.mp3 30", "sounds/baoshi1.mp3 30"));
