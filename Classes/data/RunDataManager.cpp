@@ -1,8 +1,39 @@
 #include "data/RunDataManager.h"
 
+#include "data/EquipmentTables.h"
+#include "data/LotteryTables.h"
+#include "data/PvpTables.h"
+#include "data/RDAirIDData.h"
+#include "data/RDChirstmasData.h"
+#include "data/StageTables.h"
+#include "data/StarMapTables.h"
+#include "data/TaskTables.h"
+#include "data/WingmanTables.h"
+
 namespace zok {
 
-// The tables without a key come first, then the others in the order of their keys.
-void RunDataManager::initDatas() {}
+void RunDataManager::initDatas() {
+    initTables<RDNormalData, RDWaveData, RDEndlessData, RDPvpData, RDPvp1Data, RDPvp11Data,
+               RDLotteryData, RDLotteryData_2, RDLotteryData_3, RDLotteryData_4, RDLotteryData_5,
+               RDAchievementData, RDAirIDData, RDAirIDData2, RDDailyTaskData_1, RDDailyTaskData_2,
+               RDDailyTaskData_3, RDBosssData, RDSignData, RDWingmanIDData, RDZhuanQData,
+               RDLuckyBoxData, RDLotteryData_6, RDLotteryData_7, RDChirstmasData, RDNewPvpData>();
+
+    addTable<RDImpactData>(Impact);
+    addTable<RDPvpBoxUpData>(PvpBoxUp);
+    addTable<RDPvpBoxDownData>(PvpBoxDown);
+    addTable<RDPvpProp1stData>(PvpProp1st);
+    addTable<RDPvpProp2ndData>(PvpProp2nd);
+    addTable<RDPvpProp3thData>(PvpProp3th);
+    addTable<RDPvpRewardTypeData>(PvpRewardType);
+    addTable<RDPvpShopData>(PvpShop);
+    addTable<RDstarAreaData>(StarArea);
+    addTable<RDstarOrbitData>(StarOrbit);
+    addTable<RDstarData>(Star);
+    addTable<RDUnknowData>(Unknow);
+    addTable<RDUnknowTypeData>(UnknowType);
+    addTable<RDequipData>(Equip);
+    addTable<RDequipEffectData>(EquipEffect);
+}
 
 }  // namespace zok

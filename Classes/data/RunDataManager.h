@@ -47,6 +47,12 @@ public:
         return found == keyedTables_.end() ? nullptr : dynamic_cast<Table*>(found->second.get());
     }
 
+    // Reads the tables that have no key, in this order.
+    template <class... Tables>
+    void initTables() {
+        (getTable<Tables>().init(), ...);
+    }
+
     // Makes a table, reads it and files it.
     template <class Table>
     void addTable(Type key) {

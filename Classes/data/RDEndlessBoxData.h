@@ -1,0 +1,60 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "data/RDTable.h"
+
+namespace zok {
+
+struct EndlessBox {
+    // Goods and an amount.
+    struct Reward {
+        int goods, amount;
+    };
+    // An opened box gives one reward of each group.
+    using RewardGroups = std::vector<std::vector<Reward>>;
+
+    EndlessBox() = default;
+    explicit EndlessBox(const SheetRow& row);
+
+    std::vector<int> lockedPicture, unlockingPicture, readyPicture;
+    int unlockMinutes = 0;
+    std::vector<int> scoreRange{0};  // the lowest and the highest result that earn it
+    RewardGroups rewardGroups;
+    std::vector<int> contentsPicture1, contentsPicture2;
+    float pictureScale = 0;
+    std::string boxName;
+};
+
+struct GoodsFragment {
+    GoodsFragment() = default;
+    explicit GoodsFragment(const SheetRow& row)
+        : goodsIcon(row.pair(0)), goodsList2(row.pair(1)), goodsName(row.text(2)) {}
+
+    std::vector<int> goodsIcon, goodsList2;
+    std::string goodsName;
+};
+
+// The boxes that endless runs earn, what is in them, and how any goods are granted.
+class RDEndlessBoxData {
+public:
+    using BoxType = int;  // a box's place in the list; -1 is none
+    using BoxData = EndlessBox;
+    using FragmentData = GoodsFragment;
+
+    RDTable<BoxData, 45> boxes;
+    RDTable<FragmentData, kGoodsSheet> fragments;  // all goods by their numbers
+    // Earned by the last endless run and not yet in a slot; not saved.
+    BoxType pendingBox = -1;
+
+    void init();
+
+    // The first box whose range holds the result becomes the pending one.
+    void addBox(int score);
+    // Rolls one reward of each group.
+    std::vector<EndlessBox::Reward> getRewardData(const EndlessBox::RewardGroups& groups) const;
+    void setGoodsCount(int goods, int amount);
+};
+
+}  // namespace zok

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <bitset>
+#include <string>
+#include <vector>
+
+#include "data/RDGoodsData.h"
+
+namespace zok {
+
+struct StarReward {
+    StarReward() = default;
+    explicit StarReward(const SheetRow& row);
+
+    int stars = 0;  // that open it
+    std::string text1;
+    std::vector<int> icon;
+    int count = 0;
+    std::string text2;
+    bool hasSecondLabel = false;
+    std::vector<int> list2;
+    GoodsRecord goods;
+};
+
+// What the player's stars open, each once, and which of it has been taken.
+class RDStarRewardData : public RDTable<StarReward, 50> {
+public:
+    using Data = StarReward;
+
+    // After the goods, which the rewards show.
+    bool init() override;
+
+    const Data& getDataById(int reward) const { return at(reward); }
+    // The first that needs at least so many stars, or -1.
+    int getIndexByStarNumber(int stars) const;
+
+    bool getStarRewardIsGet(int reward) const;
+    void setStarRewardIsGet(int reward);
+    int getStarRewardGetedCount() const { return static_cast<int>(taken_.count()); }
+    // Grants the reward, and does not mark it as taken.
+    void getRewardById(int reward);
+
+private:
+    std::bitset<46> taken_;
+};
+
+}  // namespace zok

@@ -1,0 +1,39 @@
+#include "data/SheetRow.h"
+
+#include "zokCore/component/Tools.h"
+
+namespace zok {
+
+std::vector<int> toIntegers(const std::string& text) {
+    std::vector<int> numbers;
+    for (const std::string& piece : cc::Tools::split(text, "/")) {
+        numbers.push_back(cc::Tools::toInt(piece));
+    }
+    return numbers;
+}
+
+cc::AnimationID toPicture(const std::vector<int>& pair) {
+    cc::AnimationID picture;
+    if (pair.size() == 2) {
+        picture.animationId = pair[0];
+        picture.actionId = pair[1];
+    }
+    return picture;
+}
+
+int SheetRow::numberInText(int column) const {
+    return cc::Tools::toInt(text(column));
+}
+
+std::vector<SheetRow::Link> SheetRow::linksTo(int sheet) const {
+    std::vector<Link> links;
+    for (int i = 0; i < book_.getLinkDataCount(sheet_, row_); ++i) {
+        if (book_.getLinkDataType(sheet_, row_, i) != sheet) continue;
+        links.push_back({book_.getLinkDataIndex(sheet_, row_, i),
+                         book_.getLinkDataValue1(sheet_, row_, i),
+                         book_.getLinkDataValue2(sheet_, row_, i)});
+    }
+    return links;
+}
+
+}  // namespace zok
