@@ -8,6 +8,12 @@
 #include "core/RuntimeConfigManager.h"
 #include "core/SoundManager.h"
 #include "core/Tools.h"
+#include "data/RDBattlePassData.h"
+#include "data/RDEmojiData.h"
+#include "data/RDEndlessBoxData.h"
+#include "data/RDMessageBoxData.h"
+#include "data/RDShopBoxRewardData.h"
+#include "data/RDStarRewardData.h"
 #include "data/RunDataManager.h"
 #include "engine/action/Composites.h"
 #include "engine/action/Instants.h"
@@ -23,6 +29,7 @@
 #include "zokCore/component/MultiLanguageManager.h"
 #include "zokCore/component/UIManager.h"
 #include "zokCore/component/editorData/EditorDataManager.h"
+#include "zokCore/component/editorData/ParticleDataManager.h"
 #include "zokCore/component/editorData/SceneCommonDataManager.h"
 #include "zokCore/component/zoksdk/ZokSDK.h"
 
@@ -39,6 +46,7 @@ Manager& the() {
 
 void readEditorData() {
     the<cc::EditorDataManager>().initGameDataWithFile("gamedata.bin");
+    the<cc::ParticleDataManager>().initWithFile("Scene/flyer.bin");
     the<cc::SceneCommonDataManager>().initWithFile("Scene/scene.config");
     the<cc::SoundManager>().initWithFile("Scene/music.bin");
     the<cc::MultiLanguageManager>().initWithFile("i18n/i18n.bin");
@@ -53,6 +61,14 @@ void buildTables() {
     the<RuntimeConfigManager>().registerScenes();
     the<RuntimeConfigManager>().registerUI();
     the<RunDataManager>().initDatas();
+    // The goods come first, because the others show them.
+    the<RDGoodsData>().init();
+    the<RDEmojiData>().init();
+    the<RDEndlessBoxData>().init();
+    the<RDBattlePassData>().init();
+    the<RDShopBoxRewardData>().init();
+    the<RDStarRewardData>().init();
+    the<RDMessageBoxData>().init();
 }
 
 void readPictures() {
