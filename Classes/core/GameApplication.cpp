@@ -18,6 +18,7 @@
 #include "layers/LayerLogo.h"
 #include "zokCore/component/GlobleConfig.h"
 #include "zokCore/component/UIManager.h"
+#include "zokCore/component/ui/UIDynamicCheckBoxGroup.h"
 #include "zokCore/component/ui/UIListView.h"
 
 namespace zok {
@@ -74,6 +75,7 @@ GameApplication::~GameApplication() {
 bool GameApplication::launch() {
     Director::get().setAnimationInterval(1 / 60.0);
     cc::UIListView::bListViewContentSizeIsAdapterScreen = true;
+    cc::UIDynamicCheckBoxGroup::tipNodeOffsetXInSelect = 20;
     fitDesignToScreen();
     std::thread(countSeconds).detach();
     engine::Files::get().addSearchPath("wqui");

@@ -2,6 +2,7 @@
 
 #include "zokCore/component/UIManager.h"
 #include "zokCore/component/ui/UIControlTypes.h"
+#include "zokCore/component/ui/UIDynamicCheckBoxGroup.h"
 #include "zokCore/component/ui/UIFlowLayoutPanel.h"
 #include "zokCore/component/ui/UIListView.h"
 
@@ -26,6 +27,7 @@ void add(const char* type) {
 void registerUIDefaultCreater() {
     add<UIListView>("list");
     add<UIFlowLayoutPanel>("flowPanel");
+    add<UIDynamicCheckBoxGroup>("tabGroup");
 }
 
 }  // namespace cc
