@@ -3,9 +3,7 @@
 #include <filesystem>
 #include <map>
 
-#include "core/DataOutputStreamEx.h"
-#include "engine/service/Files.h"
-#include "tests/support/TempFolder.h"
+#include "tests/support/LanguageFiles.h"
 #include "zokCore/component/MultiLanguageManager.h"
 
 using cc::MultiLanguageManager;
@@ -15,66 +13,12 @@ namespace {
 
 constexpr int kDesign = MultiLanguageManager::kDesignTable, kUI = MultiLanguageManager::kUI;
 
-// English is the source language; cn and kr have fonts, and only cn has translations.
 class MultiLanguageManagerTest : public testing::Test {
 protected:
-    MultiLanguageManagerTest() {
-        std::filesystem::create_directories(folder.file("i18n/cn"));
-        engine::Files::get().setAssetFolder(folder.file(""));
+    MultiLanguageManagerTest() { manager.initWithFile("i18n/i18n.bin"); }
 
-        Out index(folder.file("i18n/i18n.bin"));
-        index.writeShort(1);
-        texts(index, {"unused", "pair"});
-        index.writeShort(3);
-        fonts(index, "en", {"bold.ttf", "thin.ttf", "numbers.fnt"});
-        fonts(index, "cn", {"heavy.ttf", "", "numbers.fnt", "more.ttf"});
-        fonts(index, "kr", {"round.ttf"});
-        index.writeShort(3);
-        texts(index, {"en", "cn", "kr"});
-        entries(index, {{"Kill %d", 1}, {"Both", 2}});
-        entries(index, {{"Start", 1}, {"Both", 2}, {"Start", 3}, {"No translation", 9}});
-        entries(index, {});
-        entries(index, {{"Fourth", 1}});
-        index.flush();
-
-        Out chinese(folder.file("i18n/cn/data.bin"));
-        translations(chinese, {{1, "杀 %d"}, {2, "两 0"}});
-        translations(chinese, {{1, "开始"}, {2, "两 1"}, {1, "twice"}, {3, "wrong"}});
-        translations(chinese, {});
-        translations(chinese, {{1, "四"}});
-        chinese.flush();
-
-        manager.initWithFile("i18n/i18n.bin");
-    }
-
-    TempFolder folder;
+    LanguageFiles files;
     MultiLanguageManager manager;
-
-private:
-    using Out = zok::DataOutputStreamEx;
-
-    static void texts(Out& out, std::initializer_list<const char*> texts) {
-        for (const char* text : texts) out.writeUTF(std::string(text));
-    }
-    static void fonts(Out& out, const char* tag, std::initializer_list<const char*> paths) {
-        texts(out, {tag});
-        out.writeShort(static_cast<int>(paths.size()));
-        texts(out, paths);
-    }
-    static void entries(Out& out, std::vector<std::pair<const char*, int>> ids) {
-        out.writeInt(static_cast<int>(ids.size()));
-        for (const auto& [text, id] : ids) {
-            texts(out, {text});
-            out.writeInt(id);
-        }
-    }
-    static void translations(Out& out, std::vector<std::pair<int, const char*>> translated) {
-        out.writeInt(static_cast<int>(translated.size()));
-        for (const auto& [id, text] : translated) {
-            out.writeInt(id);
-            texts(out, {text});
-        }
-    }
 };
 
 TEST_F(MultiLanguageManagerTest, TranslatesWhenTheTextIsShown) {
@@ -128,9 +72,9 @@ TEST_F(MultiLanguageManagerTest, HasFontsForEachLanguage) {
 }
 
 TEST_F(MultiLanguageManagerTest, ShowsTextsAsWrittenWithoutItsFiles) {
-    const auto size = std::filesystem::file_size(folder.file("i18n/i18n.bin"));
+    const auto size = std::filesystem::file_size(files.file("i18n/i18n.bin"));
     for (uintmax_t left = size; left-- > 0;) {
-        std::filesystem::resize_file(folder.file("i18n/i18n.bin"), left);
+        std::filesystem::resize_file(files.file("i18n/i18n.bin"), left);
         manager.initWithFile("i18n/i18n.bin");
         manager.changeLanguageByTag("jp");
         EXPECT_EQ(manager.getString("Start", kUI, true), "Start");

@@ -31,6 +31,7 @@
 #include "zokCore/component/editorData/EditorDataManager.h"
 #include "zokCore/component/editorData/ParticleDataManager.h"
 #include "zokCore/component/editorData/SceneCommonDataManager.h"
+#include "zokCore/component/ui/UILabelTTF.h"
 #include "zokCore/component/zoksdk/ZokSDK.h"
 
 namespace zok {
@@ -103,6 +104,8 @@ void chooseLanguage() {
     auto& player = the<GameData>();
     player.launchTime = engine::Clock::seconds();
     if (player.language().size() < 2) player.setLanguage(deviceLanguageTag());
+    // The game's own fonts have no other letters.
+    cc::UILabelTTF::globalUseSystemFont = player.language() != kLanguageTags[0];
     the<cc::MultiLanguageManager>().changeLanguageByTag(player.language());
 }
 

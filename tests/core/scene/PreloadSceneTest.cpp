@@ -6,6 +6,7 @@
 #include "engine/service/KeyValueStore.h"
 #include "player/GameData.h"
 #include "tests/support/LiveScene.h"
+#include "zokCore/component/ui/UILabelTTF.h"
 #include "zokCore/component/zoksdk/ZokSDK.h"
 
 namespace {
@@ -51,6 +52,7 @@ TEST_F(PreloadSceneTest, TakesOverThePlayersSettings) {
         preload();
         EXPECT_EQ(player.language(), c.language);
         EXPECT_EQ(store.getString("setlanguage", ""), c.language) << "it holds from now on";
+        EXPECT_EQ(cc::UILabelTTF::globalUseSystemFont, c.language != std::string("en"));
         EXPECT_EQ(SoundManager::isMusicCanPlay(), c.music);
         EXPECT_EQ(SoundManager::isSoundCanPlay(), c.sound);
     }

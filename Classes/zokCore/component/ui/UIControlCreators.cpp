@@ -4,6 +4,7 @@
 #include "zokCore/component/ui/UIControlTypes.h"
 #include "zokCore/component/ui/UIDynamicCheckBoxGroup.h"
 #include "zokCore/component/ui/UIFlowLayoutPanel.h"
+#include "zokCore/component/ui/UILabelTTF.h"
 #include "zokCore/component/ui/UIListView.h"
 
 namespace cc {
@@ -25,6 +26,7 @@ void add(const char* type) {
 
 // A type has a line here as soon as its class exists.
 void registerUIDefaultCreater() {
+    add<UILabelTTF>("label");
     add<UIListView>("list");
     add<UIFlowLayoutPanel>("flowPanel");
     add<UIDynamicCheckBoxGroup>("tabGroup");

@@ -338,6 +338,12 @@ unsigned UIControlValues::getUInt(const char* field) const {
     return UIManager::getInstance().getControlUIntDataByFindIndex(place(field));
 }
 
+engine::Color4B UIControlValues::getColor(const char* field) const {
+    const unsigned argb = getUInt(field);
+    const auto channel = [argb](int shift) { return static_cast<uint8_t>(argb >> shift); };
+    return {channel(16), channel(8), channel(0), channel(24)};
+}
+
 float UIControlValues::getFloat(const char* field) const {
     return UIManager::getInstance().getControlFloatDataByFindIndex(place(field));
 }

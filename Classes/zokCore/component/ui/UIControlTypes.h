@@ -3,6 +3,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/Color.h"
+
 namespace cc {
 
 struct UISourceControlData;
@@ -39,6 +41,7 @@ public:
     bool has(const char* field) const { return place(field) >= 0; }
     int getInt(const char* field) const;
     unsigned getUInt(const char* field) const;
+    engine::Color4B getColor(const char* field) const;
     float getFloat(const char* field) const;
     const std::string& getString(const char* field) const;
 
