@@ -1,15 +1,15 @@
 #pragma once
 
-#include <gtest/gtest.h>
-
 #include <algorithm>
+#include <cstdio>
+#include <cstdlib>
 #include <string>
 
 #include "TempFolder.h"
 #include "tools/assetc/UIFiles.h"
 #include "zokCore/component/UIManager.h"
 
-// Forms that a test writes itself:
+// Forms that a test or a page of the gallery writes itself:
 //
 //     Layouts layouts;
 //     layouts.form("shop")
@@ -35,8 +35,10 @@ public:
     }
     // Of the element that was added last.
     Layouts& set(const std::string& field, const std::string& value) {
-        EXPECT_TRUE(last().set(field, value)) << field << " = " << value;
-        return *this;
+        if (last().set(field, value)) return *this;
+        std::fprintf(stderr, "no %s takes %s=\"%s\"\n", last().getType().c_str(), field.c_str(),
+                     value.c_str());
+        std::abort();
     }
     Layouts& layout(cc::UIManager::FormDataType type, int value) {
         last().layout[type] = value;

@@ -30,7 +30,7 @@ protected:
         panel->pushBack(control);
         return control;
     }
-    static std::vector<Vec2> places(const UIFlowLayoutPanel* panel) {
+    static std::vector<Vec2> places(const UIBase* panel) {
         std::vector<Vec2> found;
         for (const UIBase* control : panel->getElements()) found.push_back(control->getPosition());
         return found;
@@ -105,6 +105,24 @@ TEST_F(UIFlowLayoutPanelTest, ClosesUpWhenControlsLeave) {
     panel->removeAll();
     panel->removeFromParent();
     frames();
+}
+
+TEST_F(UIFlowLayoutPanelTest, TakesTheEditorsControlsByTheirDepth) {
+    PlainControl::standForAll();
+    cc::registerUIDefaultCreater();
+    Layouts layouts;
+    layouts.form("chat")
+        .add("row", "flowPanel", {0, 0, 300, 60})
+        .set("gapX", "10")
+        .set("rowAlignment", "1")
+        .set("alignmentInRow", "2")
+        .add("a", "animationBox", {0, 0, 100, 40}, "row")
+        .layout(cc::UIManager::kDepth, 2)
+        .add("b", "animationBox", {0, 0, 50, 60}, "row")
+        .layout(cc::UIManager::kDepth, 1);
+    layouts.load();
+    const UIBase* form = cc::UIManager::getInstance().createFormByName("chat", false);
+    EXPECT_THAT(places(form->getElements()[0]), ElementsAre(Vec2(30, -10), Vec2(-55, 0)));
 }
 
 }  // namespace
