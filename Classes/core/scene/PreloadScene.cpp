@@ -29,6 +29,8 @@
 #include "zokCore/component/MultiLanguageManager.h"
 #include "zokCore/component/UIManager.h"
 #include "zokCore/component/editorData/EditorDataManager.h"
+#include "zokCore/component/editorData/KodoActionCreater.h"
+#include "zokCore/component/editorData/KodoActionDataManager.h"
 #include "zokCore/component/editorData/ParticleDataManager.h"
 #include "zokCore/component/editorData/SceneCommonDataManager.h"
 #include "zokCore/component/ui/UILabelTTF.h"
@@ -78,6 +80,11 @@ void readPictures() {
         engine::SpriteFrameCache::get().addSpriteFramesWithFile(atlas);
     }
     the<ResourcePManager>().loadResourceConfig("resourceConfig.json");
+}
+
+void readActions() {
+    the<cc::KodoActionDataManager>().initWithFile("gameaction.bin");
+    the<cc::KodoActionCreater>().init();
 }
 
 void loadPlayer() {
@@ -138,6 +145,7 @@ void PreloadScene::update(float) {
         case 6:
             return readPictures();
         case 7:
+            readActions();
             return loadPlayer();
         case 8:
             return adjustSound();

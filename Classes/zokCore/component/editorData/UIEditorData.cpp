@@ -1,7 +1,6 @@
 #include "zokCore/component/editorData/UIEditorData.h"
 
-#include "engine/base/Log.h"
-#include "zokCore/component/InputStream.h"
+#include "zokCore/component/editorData/EditorFile.h"
 
 namespace cc {
 
@@ -30,17 +29,6 @@ const BlockTreeData* findBelow(const BlockTreeData& node, const std::string& nam
     return nullptr;
 }
 
-// Opens the file and lets `readAll` answer whether it holds what its counts promise.
-template <class ReadAll>
-void load(const std::string& path, const ReadAll& readAll) {
-    InputStream in(path);
-    if (in.invalid()) {
-        engine::log("LoadFile :%s Failed!", path.c_str());
-    } else if (!readAll(in)) {
-        engine::log("%s is damaged; the forms from there on are missing", path.c_str());
-    }
-}
-
 }  // namespace
 
 // --- layouts
@@ -52,7 +40,7 @@ void UIEditorData::initUIDataWithFile(const std::string& path) {
     trees_.clear();
     treeNodes_.clear();
 
-    load(path, [this](InputStream& in) {
+    readEditorFile(path, [this](InputStream& in) {
         for (int left = in.ReadJInt16(); left > 0 && !in.ranOut(); --left) {
             animationNames_.push_back(in.ReadStringUTF8());
         }
@@ -187,7 +175,7 @@ void UIEditorData::initUIControlDataWithFile(const std::string& path) {
     floats_.clear();
     texts_.clear();
 
-    load(path, [this](InputStream& in) {
+    readEditorFile(path, [this](InputStream& in) {
         for (int left = in.ReadJInt16(); left > 0 && !in.ranOut(); --left) {
             UISourceControlType type;
             type.typeName = in.ReadStringUTF8();

@@ -1,12 +1,13 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <vector>
 
 namespace cc {
 
 // Holds every different value of an editor's file once, under a number.
-template <class Value>
+template <class Value, class Less = std::less<Value>>
 class ValuePool {
 public:
     // The value's number; an equal one that came before shares it.
@@ -28,7 +29,7 @@ public:
 
 private:
     std::vector<Value> values_;
-    std::map<Value, int> numbers_;
+    std::map<Value, int, Less> numbers_;
 };
 
 }  // namespace cc

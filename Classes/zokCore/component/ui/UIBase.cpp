@@ -10,6 +10,7 @@
 #include "engine/scene/Director.h"
 #include "engine/scene/Layer.h"
 #include "zokCore/component/UIManager.h"
+#include "zokCore/component/editorData/KodoActionDataManager.h"
 #include "zokCore/component/ui/UIControlTypes.h"
 #include "zokCore/component/zoksdk/ZokSDK.h"
 
@@ -285,7 +286,7 @@ void UIBase::beforeRunEnterAction() {
 void UIBase::runEnterActionBy(const ActionWrapper& wrap) {
     if (UIManager::getInstance().isElementSkipEnterAction(formName_, elementName_)) return;
     setPosition(designPosition_);
-    runFormAction(enterActionID_, wrap);
+    runFormAction(enterActionID_, wrap, kEnterActionTag);
     const std::vector<UIBase*> elements = elements_;
     for (UIBase* element : elements) element->runEnterAction();
     enterActionStarted(this);
@@ -293,18 +294,20 @@ void UIBase::runEnterActionBy(const ActionWrapper& wrap) {
 
 void UIBase::runOutActionBy(const ActionWrapper& wrap) {
     if (UIManager::getInstance().isElementSkipEnterAction(formName_, elementName_)) return;
-    runFormAction(outActionID_, wrap);
+    runFormAction(outActionID_, wrap, kOutActionTag);
     const std::vector<UIBase*> elements = elements_;
     for (UIBase* element : elements) element->runOutAction();
     outActionStarted(this);
 }
 
-void UIBase::runFormAction(int action, const ActionWrapper& wrap) {
+void UIBase::runFormAction(int action, const ActionWrapper& wrap, int tag) {
     stopActionByTag(kEnterActionTag);
     stopActionByTag(kOutActionTag);
-    // TODO: play the record of "gameaction.bin", with the tag, as soon as something reads that
-    // file.
-    if (action == -1 && wrap) runAction(wrap(nullptr));
+    if (action != -1) {
+        KodoActionDataManager::getInstance().runActionByNodeBy(this, action, wrap, tag);
+    } else if (wrap) {
+        runAction(wrap(nullptr));
+    }
 }
 
 bool UIBase::isRunningEnterOrOutAction() const {

@@ -197,7 +197,7 @@ protected:
     Rect designRect_;
 
 private:
-    void runFormAction(int action, const ActionWrapper& wrap);
+    void runFormAction(int action, const ActionWrapper& wrap, int tag);
 
     std::string formName_;
     std::string elementName_;
