@@ -18,8 +18,9 @@ namespace {
 
 constexpr const char* kHost = "quorva/host/Host";
 
-std::mutex printedMutex;
-std::string printed;
+// Never destroyed, because the machine's threads print to the end of the process.
+std::mutex& printedMutex = *new std::mutex;
+std::string& printed = *new std::string;
 
 int print(FILE*, const char* format, va_list arguments) {
     const std::lock_guard<std::mutex> lock(printedMutex);
