@@ -2,6 +2,7 @@
 
 #include "data/RDEmojiData.h"
 #include "engine/base/Random.h"
+#include "player/ECOManager.h"
 #include "player/GameData.h"
 
 namespace zok {
@@ -50,12 +51,15 @@ std::vector<EndlessBox::Reward> RDEndlessBoxData::getRewardData(
 
 void RDEndlessBoxData::setGoodsCount(int goods, int amount) {
     auto& player = cc::SingletonT<GameData>::getInstance();
+    auto& money = cc::SingletonT<ECOManager>::getInstance();
     auto& emojis = cc::SingletonT<RDEmojiData>::getInstance();
     switch (goods) {
         case 0:
         case 1:
         case 2:
             return player.setFragment(goods, amount);
+        case 3:
+            return money.plusTempJewelNum(amount);
         case 4:
             return player.addFireCount(amount);
         case 5:
@@ -66,6 +70,8 @@ void RDEndlessBoxData::setGoodsCount(int goods, int amount) {
             return player.addMaxFireCount(amount);
         case 8:
             return player.addBombCount(amount);
+        case 9:
+            return money.plusTempCoinNum(amount);
         case 11:
             return player.setNormalBoxCount(amount);
         case 12:

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Random.h"
+#include "player/ECOManager.h"
 #include "player/GameData.h"
 
 namespace zok {
@@ -61,6 +62,7 @@ std::vector<ShopBoxReward> RDShopBoxRewardData::getDatasByRandom(int count) {
 
 void RDShopBoxRewardData::getRewardById(int reward, int amount) {
     auto& player = cc::SingletonT<GameData>::getInstance();
+    if (reward == 0) cc::SingletonT<ECOManager>::getInstance().plusTempCoinNum(amount);
     if (reward >= 1 && reward <= 6) player.addPlaneShipCount(reward + 2, amount);
     if (reward == 7) player.setTitanDebrisCount(amount);
 }

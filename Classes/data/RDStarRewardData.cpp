@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <iterator>
 
+#include "player/ECOManager.h"
 #include "player/GameData.h"
+#include "player/WingmanManager.h"
 #include "zokCore/component/UIManager.h"
 
 namespace zok {
@@ -12,22 +14,23 @@ namespace {
 
 const char* const kTakenKey = "starRewardIsGet";
 
-enum class Grant { Planes1And2, Plane, Fragments, Debris, Prop };
+enum Kind { Planes1And2, Plane, Wingman, Fragments, Debris, Prop, Jewels, Coins };
 
-struct Row {
-    int reward;
-    Grant grant;
-    int which = 0;  // the plane, or the kind of fragments or props
+struct Grant {
+    Kind kind;
+    int which = 0;  // the plane, the wingman, or the kind of fragments or props
 };
 
-const Row kGrants[] = {
-    {0, Grant::Planes1And2},   {2, Grant::Plane, 3},      {5, Grant::Fragments, 0},
-    {6, Grant::Plane, 4},      {10, Grant::Plane, 5},     {12, Grant::Fragments, 1},
-    {14, Grant::Debris},       {15, Grant::Plane, 6},     {17, Grant::Prop, 0},
-    {18, Grant::Plane, 7},     {22, Grant::Plane, 8},     {23, Grant::Debris},
-    {26, Grant::Plane, 9},     {29, Grant::Plane, 11},    {32, Grant::Debris},
-    {33, Grant::Plane, 12},    {34, Grant::Prop, 3},      {38, Grant::Prop, 1},
-    {39, Grant::Fragments, 0}, {41, Grant::Fragments, 1}, {45, Grant::Fragments, 2},
+// By the reward's number.
+const Grant kGrants[] = {
+    {Planes1And2},  {Wingman, 0}, {Plane, 3},   {Wingman, 1},   {Coins},    {Fragments, 0},
+    {Plane, 4},     {Coins},      {Wingman, 2}, {Jewels},       {Plane, 5}, {Coins},
+    {Fragments, 1}, {Wingman, 3}, {Debris},     {Plane, 6},     {Coins},    {Prop, 0},
+    {Plane, 7},     {Wingman, 4}, {Jewels},     {Coins},        {Plane, 8}, {Debris},
+    {Wingman, 5},   {Coins},      {Plane, 9},   {Wingman, 6},   {Coins},    {Plane, 11},
+    {Jewels},       {Wingman, 7}, {Debris},     {Plane, 12},    {Prop, 3},  {Wingman, 8},
+    {Jewels},       {Coins},      {Prop, 1},    {Fragments, 0}, {Coins},    {Fragments, 1},
+    {Jewels},       {Coins},      {Coins},      {Fragments, 2},
 };
 
 constexpr int kPropsInAReward = 5;
@@ -68,31 +71,31 @@ void RDStarRewardData::setStarRewardIsGet(int reward) {
 }
 
 void RDStarRewardData::getRewardById(int reward) {
+    if (reward < 0 || reward >= static_cast<int>(std::size(kGrants))) return;
     auto& player = cc::SingletonT<GameData>::getInstance();
-    const auto row = std::find_if(std::begin(kGrants), std::end(kGrants),
-                                  [=](const Row& each) { return each.reward == reward; });
-    if (row == std::end(kGrants)) return;
-
+    auto& money = cc::SingletonT<ECOManager>::getInstance();
+    const auto [kind, which] = kGrants[reward];
     const int amount = at(reward).count;
-    switch (row->grant) {
-        case Grant::Planes1And2:
+    switch (kind) {
+        case Planes1And2:
             player.setPlaneUnclock(1);
             player.setPlaneUnclock(2);
-            cc::SingletonT<cc::UIManager>::getInstance().callUIRefreshFunctionsWithName(
+            return cc::UIManager::getInstance().callUIRefreshFunctionsWithName(
                 "UpgradePlane1AndPlane2", true);
-            break;
-        case Grant::Plane:
-            player.setPlaneUnclock(row->which);
-            break;
-        case Grant::Fragments:
-            player.setFragment(row->which, amount);
-            break;
-        case Grant::Debris:
-            player.setTitanDebrisCount(amount);
-            break;
-        case Grant::Prop:
-            player.setPropCount(row->which, kPropsInAReward);
-            break;
+        case Plane:
+            return player.setPlaneUnclock(which);
+        case Wingman:
+            return cc::SingletonT<WingmanManager>::getInstance().setWingmanUnclock(which);
+        case Fragments:
+            return player.setFragment(which, amount);
+        case Debris:
+            return player.setTitanDebrisCount(amount);
+        case Prop:
+            return player.setPropCount(which, kPropsInAReward);
+        case Jewels:
+            return money.plusTempJewelNum(amount);
+        case Coins:
+            return money.plusTempCoinNum(amount);
     }
 }
 

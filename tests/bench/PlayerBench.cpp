@@ -1,7 +1,11 @@
 #include "core/EngineNames.h"
+#include "engine/service/Files.h"
 #include "engine/service/KeyValueStore.h"
+#include "player/ECOManager.h"
 #include "player/GameData.h"
+#include "player/WingmanManager.h"
 #include "tests/bench/Bench.h"
+#include "zokCore/component/SingletonT.h"
 
 namespace {
 
@@ -32,5 +36,30 @@ void winDebris(benchmark::State& state) {
     measure(state, [&] { data.setTitanDebrisCount(1); });
 }
 FIGURE(winDebris, "a masked counter, stored with its mask", "0.1 ms")->UseRealTime();
+
+void earnCoin(benchmark::State& state) {
+    cc::SingletonT<GameData>::getInstance().load();
+    ECOManager money;
+    measure(state, [&] { money.plusCoin(1); });
+}
+FIGURE(earnCoin, "one coin change", "0.1 ms")->UseRealTime();
+
+void saveMergeGame(benchmark::State& state) {
+    WingmanManager game;
+    measure(state, [&] {
+        game.addWingmanCoin(1);
+        game.save(SAVE_PARKING_ALL);
+    });
+}
+FIGURE(saveMergeGame, "one full save of the merge game", "0.2 ms")->UseRealTime();
+
+void askPrice(benchmark::State& state) {
+    engine::Files::get().setAssetFolder(COMPILED_ASSETS);
+    WingmanManager game;
+    game.load();
+    game.smallAirBuyCount.unsaved().fill(200);
+    measure(state, [&] { game.bugGoldPriceAdd(35); });
+}
+FIGURE(askPrice, "the price of a plane bought 200 times", "1 ms");
 
 }  // namespace

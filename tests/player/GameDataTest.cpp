@@ -1,8 +1,6 @@
 #include <gmock/gmock.h>
-#include <sys/mman.h>
 #include <unistd.h>
 
-#include <atomic>
 #include <climits>
 #include <random>
 
@@ -131,8 +129,7 @@ TEST(GameDataTest, MaskedCountersLieInTheStoreWithTheirOffsets) {
 }
 
 TEST(GameDataTest, AKillLosesNothingThatWasConfirmed) {
-    void* shared = mmap(nullptr, 4096, PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
-    auto& confirmed = *new (shared) std::atomic<int>(0);
+    std::atomic<int>& confirmed = sharedNumber();
     std::mt19937 random(1);
 
     int debris = 0;
@@ -156,7 +153,6 @@ TEST(GameDataTest, AKillLosesNothingThatWasConfirmed) {
         });
         debris = confirmed;
     }
-    munmap(shared, 4096);
 }
 
 TEST(GameDataTest, WhatTheStoreHoldsMayBeShortLongOrDamaged) {

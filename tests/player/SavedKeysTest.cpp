@@ -1,13 +1,15 @@
 #include <gtest/gtest.h>
 #include <sqlite3.h>
 
-#include <memory>
+#include <map>
 
 #include "core/EngineNames.h"
 #include "engine/base/Clock.h"
 #include "engine/service/Files.h"
 #include "engine/service/KeyValueStore.h"
+#include "player/ECOManager.h"
 #include "player/GameData.h"
+#include "player/WingmanManager.h"
 
 namespace {
 
@@ -198,6 +200,75 @@ TEST(SavedKeysTest, EveryOperationStoresItsKeyInItsForm) {
     for (const auto& row : kRows) {
         row.change(data);
         EXPECT_EQ(storedForm(row.key), row.form) << row.key;
+    }
+}
+
+TEST(SavedKeysTest, TheOtherManagersStoreTheirKeysInTheirForm) {
+    WingmanManager wingmen;
+    wingmen.load();
+    wingmen.setLeftWingmanID(2);
+    wingmen.setRightWingmanID(3);
+    wingmen.setWingmanUnclock(3);
+    wingmen.setWingmanLevelLimit(9, 4);
+    wingmen.setWingmanLevelCount(0, 5);
+    wingmen.setAdBuyTime(6);
+    wingmen.setOnlineTime(7);
+    wingmen.setUFOTime(8);
+    wingmen.setUfoAirCount(4);
+    wingmen.set1DrawCount();
+    wingmen.set10DrawCount();
+    wingmen.addWingmanCoin(250);
+    wingmen.parkingAirId.unsaved() = {5, -1};  // the others hold gift boxes
+    wingmen.parkingIsRun.unsaved()[1] = true;
+    wingmen.smallAirBuyCount.unsaved()[34] = 12;
+    wingmen.bestAirId.unsaved() = 9;
+    wingmen.isSpeeding.unsaved() = true;
+    wingmen.speedReTime.unsaved() = 1700000000;
+    wingmen.adSpeedTimeCount.unsaved() = 2;
+    wingmen.isCanWatchAD.unsaved() = false;
+    wingmen.ufoType.unsaved() = 1;
+    wingmen.save(SAVE_PARKING_ALL);
+    wingmen.save(SAVE_AD_SPEED_COUNT);
+    ECOManager money;
+    money.plusCoin(70);
+    money.plusJewel(80);
+    money.plusStars(90);
+    money.save(SAVE_STAR);
+
+    const std::map<std::string, std::string> kForms = {
+        {"isuseleftwingman", "2"},
+        {"isuserightwingman", "3"},
+        {"wingmanunclockstatus", "'0000001000'"},
+        {"wingmanlevellimit9", "4"},
+        {"wingmanlevelcount0", "5"},
+        {"giveCoreFourKey", "0"},
+        {"wingmancoin", "'1250'"},
+        {"prakingairid", "'5,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,'"},
+        {"parkingisrun", "'0,1,0,0,0,0,0,0,0,0,0,0,0,0,0,'"},
+        {"smallairbuycount",
+         "'0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,12,'"},
+        {"isspeeding", "1"},
+        {"speedretime", "'1700000000'"},
+        {"adspeedtimecount", "2"},
+        {"adbuyairplanetime", "'6'"},
+        {"onlinetime", "'7'"},
+        {"ufotime", "'8'"},
+        {"ufotype", "1"},
+        {"ufoaircount", "4"},
+        {"iscanwatchad", "0"},
+        {"star", "90"},
+    };
+    for (const auto& [key, form] : kForms) EXPECT_EQ(storedForm(key), form) << key;
+
+    const struct {
+        const char* key;
+        int slot, value;
+    } kMasked[] = {
+        {"coin", 3, 70}, {"jewel", 4, 80}, {"bestairid", 6, 9}, {"1draw", 7, 1}, {"10draw", 8, 1}};
+    for (const auto& row : kMasked) {
+        const int offset = zok::SaveMasks::get().offset(row.slot);
+        EXPECT_NE(offset, 0) << row.key;
+        EXPECT_EQ(storedForm(row.key), std::to_string(row.value + offset)) << row.key;
     }
 }
 

@@ -1,6 +1,7 @@
 #include "tests/support/GameRun.h"
 
 #include <gtest/gtest.h>
+#include <sys/mman.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -9,6 +10,7 @@
 
 static pid_t start(const std::function<void()>& play) {
     std::fflush(nullptr);
+    sharedNumber();  // before the processes part
     const pid_t game = fork();
     if (game != 0) return game;
 
@@ -29,4 +31,10 @@ void runGameAndKillIt(const std::function<void()>& play, const std::function<voi
     wait();
     kill(game, SIGKILL);
     waitpid(game, nullptr, 0);
+}
+
+std::atomic<int>& sharedNumber() {
+    static void* const shared = mmap(nullptr, sizeof(std::atomic<int>), PROT_READ | PROT_WRITE,
+                                     MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+    return *static_cast<std::atomic<int>*>(shared);
 }

@@ -23,8 +23,11 @@
 #include "engine/scene/Director.h"
 #include "engine/service/Device.h"
 #include "engine/text/Label.h"
+#include "player/DailyTaskManager.h"
+#include "player/ECOManager.h"
 #include "player/EndlessManager.h"
 #include "player/GameData.h"
+#include "player/WingmanManager.h"
 #include "zokCore/component/GameStateManager.h"
 #include "zokCore/component/MultiLanguageManager.h"
 #include "zokCore/component/UIManager.h"
@@ -88,7 +91,10 @@ void readActions() {
 }
 
 void loadPlayer() {
+    // The player's data come first, because the others' counters are masked with their offsets.
     the<GameData>().load();
+    the<ECOManager>().loadPaymentPriceInfo();
+    the<WingmanManager>().load();
     the<EndlessManager>().load();
     // The host opens its rooms with this question.
     ZokSDK::getConfig(11);
@@ -151,6 +157,8 @@ void PreloadScene::update(float) {
             return adjustSound();
         case 9:
             return chooseLanguage();
+        case 10:
+            return the<DailyTaskManager>().initDailyTask();
         case 11:
             return showForms();
     }

@@ -23,7 +23,7 @@ bool isBoxStatus(const std::string& text) {
 
 void BoxRecord::load() {
     SavedRecord::load();
-    if (!isBoxStatus(boxStatus_())) boxStatus_.setUnsaved(boxStatus_.first());
+    if (!isBoxStatus(boxStatus_())) boxStatus_.unsaved() = boxStatus_.first();
 }
 
 void BoxRecord::setNormalBoxCount(int count) {

@@ -23,9 +23,9 @@ public:
     Saved<int> totalBellCount{this, "keytotalbellcount"};
     Saved<int> curBellCount{this, "keycurbellcount"};
     void setTotalBellCount(int count) {
-        totalBellCount.setUnsaved(boundedSum(totalBellCount(), count));
+        totalBellCount.unsaved() = boundedSum(totalBellCount(), count);
     }
-    void setCurBellCount(int count) { curBellCount.setUnsaved(boundedSum(curBellCount(), count)); }
+    void setCurBellCount(int count) { curBellCount.unsaved() = boundedSum(curBellCount(), count); }
 
 protected:
     using SavedRecord::load;

@@ -16,7 +16,7 @@ void PlaneRecord::load() {
             unlocked.set(plane);
         }
     }
-    planeUnlockStatus.setUnsaved(unlocked);
+    planeUnlockStatus.unsaved() = unlocked;
 }
 
 void PlaneRecord::setPlaneUnclock(int plane) {

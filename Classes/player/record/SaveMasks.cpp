@@ -2,10 +2,8 @@
 
 #include <cstdlib>
 
-#include "core/Tools.h"
 #include "player/record/Saved.h"
 #include "zokCore/component/SingletonT.h"
-#include "zokCore/component/Tools.h"
 
 namespace zok {
 namespace {
@@ -20,12 +18,7 @@ SaveMasks& SaveMasks::get() {
 
 void SaveMasks::load() {
     offsets_ = {};
-    std::string text;
-    readSaved(kKey, text);
-    const auto pieces = Tools::componentsSeparatedByString(text, ",");
-    for (size_t i = 0; i < pieces.size() && i < offsets_.size(); ++i) {
-        offsets_[i] = cc::Tools::toInt(pieces[i]);
-    }
+    readSaved(kKey, offsets_);
 }
 
 int SaveMasks::offset(int slot) const {
@@ -36,10 +29,7 @@ void SaveMasks::redraw(int slot) {
     if (slot < 0 || slot >= kSlots) return;
     const int size = std::rand() % 10000 + 1000;
     offsets_[slot] = std::rand() % 2 == 0 ? size : -size;
-
-    std::string text;
-    for (const int offset : offsets_) text += std::to_string(offset) + ",";
-    writeSaved(kKey, text);
+    writeSaved(kKey, offsets_);
 }
 
 // Unsigned, because the stored number may wrap around.

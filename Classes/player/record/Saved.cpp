@@ -5,9 +5,11 @@
 #include <cstdint>
 
 #include "core/EngineNames.h"
+#include "core/Tools.h"
 #include "engine/base/Clock.h"
 #include "engine/service/KeyValueStore.h"
 #include "player/record/SaveMasks.h"
+#include "zokCore/component/Tools.h"
 
 namespace zok {
 
@@ -58,6 +60,14 @@ void writeSaved(const std::string& key, double value) {
 void writeSaved(const std::string& key, const std::string& value) {
     KeyValueStore::get().setString(key, value);
     KeyValueStore::get().flush();
+}
+
+std::vector<int> listedNumbers(const std::string& text) {
+    std::vector<int> numbers;
+    for (const std::string& piece : Tools::componentsSeparatedByString(text, ",")) {
+        numbers.push_back(cc::Tools::toInt(piece));
+    }
+    return numbers;
 }
 
 int boundedSum(int a, int b) {

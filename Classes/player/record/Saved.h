@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+#include <array>
 #include <bitset>
 #include <string>
 #include <utility>
@@ -114,6 +116,27 @@ void writeSaved(const std::string& key, const std::bitset<size>& bits) {
     writeSaved(key, bits.to_string());
 }
 
+// A list of numbers is a text with a comma behind each. Numbers that it does not have are left
+// alone.
+std::vector<int> listedNumbers(const std::string& text);
+template <class T, size_t size>
+void assignListed(std::array<T, size>& list, const std::string& text) {
+    const std::vector<int> numbers = listedNumbers(text);
+    std::copy_n(numbers.begin(), std::min(numbers.size(), size), list.begin());
+}
+template <class T, size_t size>
+void readSaved(const std::string& key, std::array<T, size>& list) {
+    std::string text;
+    readSaved(key, text);
+    assignListed(list, text);
+}
+template <class T, size_t size>
+void writeSaved(const std::string& key, const std::array<T, size>& list) {
+    std::string text;
+    for (const T& number : list) text += std::to_string(number) + ",";
+    writeSaved(key, text);
+}
+
 // Counters stop at the ends of their range instead of wrapping around.
 int boundedSum(int a, int b);
 
@@ -134,8 +157,8 @@ public:
     }
     Saved& operator+=(int amount) { return *this = boundedSum(value_, amount); }
 
-    // Changes the value for this run; the next `save` or change stores it.
-    void setUnsaved(const T& value) { value_ = value; }
+    // For changes in memory; the next `save` or assignment stores them.
+    T& unsaved() { return value_; }
     virtual void save() { writeSaved(key_, value_); }
 
 protected:

@@ -1,0 +1,155 @@
+#include "player/DailyTaskManager.h"
+
+#include <cstdlib>
+
+#include "core/EngineNames.h"
+#include "data/RunDataManager.h"
+#include "data/TaskTables.h"
+#include "engine/base/Clock.h"
+#include "engine/service/KeyValueStore.h"
+#include "player/ECOManager.h"
+#include "player/GameData.h"
+#include "player/SignInManager.h"
+#include "zokCore/component/Tools.h"
+
+namespace {
+
+constexpr int kTasks = 6;
+constexpr int kSteps = 3;
+constexpr int kTypes = 11;
+constexpr DailyTaskType kStars = 5;
+
+GameData& data() {
+    return cc::SingletonT<GameData>::getInstance();
+}
+
+ECOManager& money() {
+    return cc::SingletonT<ECOManager>::getInstance();
+}
+
+// The day keeps the table that was drawn for it.
+const zok::DailyTaskRow& task(int slot) {
+    auto& tables = cc::SingletonT<zok::RunDataManager>::getInstance();
+    switch (data().todayTaskIndex()) {
+        case 1:
+            return tables.getTable<zok::RDDailyTaskData_2>().at(slot);
+        case 2:
+            return tables.getTable<zok::RDDailyTaskData_3>().at(slot);
+        default:
+            return tables.getTable<zok::RDDailyTaskData_1>().at(slot);
+    }
+}
+
+int progress(DailyTaskType type) {
+    if (type == kStars) return money().stars() - data().todayFirstInGameStarsNum();
+    return data().getDailyNumManager(type);
+}
+
+// True once a day. The store holds the key of the last day only.
+bool dayBegins() {
+    const std::tm date = engine::Clock::localTime();
+    const std::string today =
+        cc::Tools::string_format("%dY_%dM_%dD_everyDay", date.tm_year, date.tm_mon, date.tm_mday);
+    KeyValueStore& store = KeyValueStore::get();
+    if (store.getBool(today, false)) return false;
+    store.remove(store.getString("lastrefreshday", "emptyday"));
+    store.setString("lastrefreshday", today);
+    store.setBool(today, true);
+    return true;
+}
+
+}  // namespace
+
+void DailyTaskManager::initDailyTask() {
+    // The day counts as begun only together with all that it resets.
+    const KeyValueStore::Hold together;
+    if (!dayBegins()) return;
+
+    GameData& player = data();
+    player.dailyRewardPending = true;
+    player.setShowPasslevelCount(-1);
+    player.setRemoveOneDayAD(false);
+    player.setIntervalDay();
+    player.setIsFBLink(true);
+    player.jewelUFOCount = player.jewelUFOCount.first();
+    player.chirsShopRefCount = player.chirsShopRefCount.first();
+    player.setIsFreeOneAD(true);
+    cc::SingletonT<SignInManager>::getInstance().initToday();
+    player.setFirstHasShowToday(false);
+
+    player.resetDailyTaskComplete();
+    for (int type = 0; type < kTypes; ++type) player.setDailyNumManager(type, 0);
+    player.resetAccDailyTaskReward();
+    randomDailyNum();
+    initECODailyNum();
+
+    if (player.dailyThreeBox().all()) {
+        player.resetDailyThreeBox();
+        player.setDailyThreeBoxLastTime(0);
+    }
+    player.resetBossPlayEvery();
+    player.resetPropsRecords();
+}
+
+void DailyTaskManager::randomDailyNum() {
+    int table;
+    do {
+        table = std::rand() % 3;
+    } while (table == data().todayTaskIndex());
+    data().setTodayTaskIndex(table);
+}
+
+void DailyTaskManager::initECODailyNum() {
+    data().setTodayFirstInGameStarsNum(money().stars());
+    data().setTodayFirstInGameCoinNum(money().getCoin());
+    data().setTodayFirstInGameDiamondNum(money().getJewel());
+}
+
+DailyTaskType DailyTaskManager::getTaskType(int slot) const {
+    return task(slot).type;
+}
+
+int DailyTaskManager::getTaskCompleteNum(int slot) const {
+    return task(slot).target;
+}
+
+std::string DailyTaskManager::getTaskDescribtion(int slot) const {
+    return task(slot).description;
+}
+
+std::vector<int> DailyTaskManager::getCalculatedDailyNum() const {
+    std::vector<int> counts;
+    for (int type = 0; type < kTypes; ++type) counts.push_back(progress(type));
+    return counts;
+}
+
+bool DailyTaskManager::isCompleteWithType(DailyTaskType type, int slot) const {
+    return type >= 0 && type < kTypes && progress(type) >= getTaskCompleteNum(slot);
+}
+
+bool DailyTaskManager::canShowRewardButton(int slot) const {
+    return isCompleteWithType(getTaskType(slot), slot);
+}
+
+int DailyTaskManager::getCompletedTaskCount() const {
+    return static_cast<int>(data().isDailyTaskComplete().count());
+}
+
+bool DailyTaskManager::canShowAccButton(int step) const {
+    return step >= 0 && step < kSteps && !data().isGetAccDailyTaskReward(step) &&
+           getCompletedTaskCount() >= 2 * step + 1;
+}
+
+int DailyTaskManager::openTasks() const {
+    int open = 0;
+    for (int slot = 0; slot < kTasks; ++slot) {
+        if (!data().isDailyTaskComplete(slot) && canShowRewardButton(slot)) ++open;
+    }
+    return open;
+}
+
+int DailyTaskManager::getCanGetRedPointNum() const {
+    int rewards = openTasks();
+    for (int step = 0; step < kSteps; ++step) rewards += canShowAccButton(step);
+    return rewards;
+}

@@ -1,0 +1,140 @@
+#include "player/ECOManager.h"
+
+#include <algorithm>
+
+#include "core/EngineNames.h"
+#include "engine/base/Log.h"
+#include "engine/service/Json.h"
+#include "engine/service/KeyValueStore.h"
+#include "player/GameData.h"
+#include "zokCore/component/SingletonT.h"
+#include "zokCore/component/Tools.h"
+#include "zokCore/component/UIManager.h"
+#include "zokCore/component/zoksdk/ZokSDK.h"
+
+namespace {
+
+// The day's counters, by number.
+enum DailyCounter { kCoinsSpent = 7, kJewelsSpent = 8, kCoinsGot = 9 };
+
+GameData& data() {
+    return cc::SingletonT<GameData>::getInstance();
+}
+
+void refreshForms(std::initializer_list<const char*> names) {
+    for (const char* name : names) {
+        cc::UIManager::getInstance().callUIRefreshFunctionsWithName(name, true);
+    }
+}
+
+void showOnce(const char* form) {
+    auto& forms = cc::UIManager::getInstance();
+    if (!forms.isPopUpFormExit(form)) forms.popUpFormByName(form, false);
+}
+
+bool canSpend(int balance, int amount, bool showForm) {
+    if (balance < amount) {
+        if (showForm) showOnce("morestar");
+        return false;
+    }
+    if (!showForm || ZokSDK::isNetworkConnected()) return true;
+    showOnce("online");
+    return false;
+}
+
+}  // namespace
+
+ECOManager::ECOManager() {
+    load();
+}
+
+void ECOManager::plusCoin(int amount) {
+    const KeyValueStore::Hold together;
+    coins_ = std::max(0, zok::boundedSum(coins_(), amount));
+    refreshForms({"updateCoinUI", "UpdateCoinUIU", "advanceRefresh", "interfaceRedPoint",
+                  "upgradeUpgradeCoinBuy", "UpgradeRedPoint", "mainUiRefreshRedPoint",
+                  "UpgradeWingmanUpgrade"});
+    if (amount > 0) data().setDailyNumManager(kCoinsGot, amount);
+    if (amount < 0) {
+        data().setDailyNumManager(kCoinsSpent, -amount);
+        data().setAccCostCoinCount(-amount);
+    }
+}
+
+void ECOManager::plusJewel(int amount) {
+    const KeyValueStore::Hold together;
+    jewels_ = std::max(0, zok::boundedSum(jewels_(), amount));
+    refreshForms({"updateJewelUI", "UpdateJewelUIU", "advanceRefresh", "interfaceRedPoint",
+                  "upgradeUpgradeCoinBuy", "UpgradeRedPoint"});
+    if (amount < 0) {
+        data().setDailyNumManager(kJewelsSpent, -amount);
+        data().setAccCostJewelCount(-amount);
+    }
+}
+
+void ECOManager::resetCoinAndJewel() {
+    const KeyValueStore::Hold together;
+    plusCoin(-getCoin());
+    plusJewel(-getJewel());
+}
+
+bool ECOManager::decideCoin(int amount, bool showForm) const {
+    return canSpend(getCoin(), amount, showForm);
+}
+
+bool ECOManager::decideJewel(int amount, bool showForm) const {
+    return canSpend(getJewel(), amount, showForm);
+}
+
+void ECOManager::plusTempCoinNum(int amount) {
+    if (amount < 0) return plusCoin(amount);
+    pendingCoins_ = zok::boundedSum(pendingCoins_, amount);
+}
+
+void ECOManager::plusTempJewelNum(int amount) {
+    if (amount < 0) return plusJewel(amount);
+    pendingJewels_ = zok::boundedSum(pendingJewels_, amount);
+}
+
+void ECOManager::resetTempCoinNum() {
+    plusCoin(std::exchange(pendingCoins_, 0));
+}
+
+void ECOManager::resetTempJewelNum() {
+    plusJewel(std::exchange(pendingJewels_, 0));
+}
+
+void ECOManager::plusStars(int count) {
+    stars.unsaved() = zok::boundedSum(stars(), count);
+}
+
+void ECOManager::save(GameDataSaveType type) {
+    if (type == SAVE_STAR) stars.save();
+    KeyValueStore::get().flush();
+}
+
+int ECOManager::getAwardCoin(int level, int difficulty) const {
+    const bool wonBefore = data().heroModeActive ? level > 70 || data().getHeroModeComplete(level)
+                                                 : data().getIsPassLevelMode(level, difficulty);
+    const bool fourth = level % 4 == 0;
+    if (wonBefore) return (fourth ? 100 * level + 1400 : 40 * level + 460) / 8;
+    if (level == 1) return 1000;
+    return fourth ? 50 * level + 500 : 40 * level + 300;
+}
+
+void ECOManager::loadPaymentPriceInfo() {
+    if (!prices_.empty()) return;
+    const std::string text = ZokSDK::getPaymentDatas();
+    if (text.size() < 3) return;
+    engine::log("ZOKExtraData:%s", text.c_str());
+    const Value products = engine::parseJson(text);
+    for (const auto& [product, entry] : products.members()) {
+        const Value& price = entry["price"];
+        if (price.isString()) prices_[cc::Tools::toInt(product)] = price.asString();
+    }
+}
+
+std::string ECOManager::getPaymentPriceByIndex(int product) const {
+    const auto price = prices_.find(product);
+    return price == prices_.end() ? "" : price->second;
+}

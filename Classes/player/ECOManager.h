@@ -1,0 +1,54 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+#include "player/GameDataSaveType.h"
+#include "player/record/Saved.h"
+
+// The player's coins, jewels and stars. Reached through `cc::SingletonT`, and only after `GameData`
+// has been loaded: it holds the offsets of the masked balances.
+class ECOManager : zok::SavedRecord {
+public:
+    ECOManager();
+
+    int getCoin() const { return coins_(); }
+    int getJewel() const { return jewels_(); }
+    // Adds to the balance, and tells the forms and the day's counters; what is spent is negative.
+    // Ask `decideCoin` or `decideJewel` first.
+    void plusCoin(int amount);
+    void plusJewel(int amount);
+    void resetCoinAndJewel();
+
+    // Whether the player may spend so much now. With `showForm` the player also has to be online,
+    // and a pop-up says what is wrong.
+    bool decideCoin(int amount, bool showForm) const;
+    bool decideJewel(int amount, bool showForm) const;
+
+    // Gains of battles and rewards wait here, not saved, until a form of the menu shows how they
+    // reach the balance. What is spent leaves the balance at once.
+    void plusTempCoinNum(int amount);
+    void plusTempJewelNum(int amount);
+    void resetTempCoinNum();  // into the balance
+    void resetTempJewelNum();
+
+    zok::Saved<int> stars{this, "star"};
+    void plusStars(int count);
+    // Stores the stars.
+    void save(GameDataSaveType type);
+
+    // The coins for a level that was just won; much less when it had been won before.
+    int getAwardCoin(int level, int difficulty) const;
+    int lastRewardCoins = 0;  // of the last result, with all that multiplied them
+
+    // What the store asks for its products, as the player reads it; empty when it is not known.
+    void loadPaymentPriceInfo();
+    std::string getPaymentPriceByIndex(int product) const;
+
+private:
+    zok::SavedMasked coins_{this, "coin", 3};
+    zok::SavedMasked jewels_{this, "jewel", 4};
+    int pendingCoins_ = 0;
+    int pendingJewels_ = 0;
+    std::map<int, std::string> prices_;
+};
