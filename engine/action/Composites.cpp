@@ -67,13 +67,14 @@ void Chain::advanceTo(double seconds) {
 
 Sequence* Sequence::create(const std::vector<FiniteTimeAction*>& members) {
     auto* sequence = new Sequence;
-    float duration = 0;
+    // Rounded once: the end of a sum of floats may lie before that of the last member.
+    double duration = 0;
     for (FiniteTimeAction* member : members) {
         if (!member) continue;
         sequence->members_.emplace_back(member);
         duration += member->getDuration();
     }
-    sequence->setDuration(duration);
+    sequence->setDuration(static_cast<float>(duration));
     return autoreleased(sequence);
 }
 

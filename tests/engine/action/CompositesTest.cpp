@@ -69,6 +69,16 @@ TEST_F(Composites, CounterOfFramesGetsItsShareOfTimeInASequence) {
     EXPECT_EQ(counter->seen, (std::vector<float>{0, 0.5f, 1}));
 }
 
+TEST_F(Composites, LongSequencesRunToTheirLastMember) {
+    std::vector<FiniteTimeAction*> members(1000, nullptr);
+    for (auto& member : members) member = DelayTime::create(0.1f);
+    members.push_back(note('x'));
+    node->runAction(Sequence::create(members));
+    Director::get().step(0);
+    Director::get().step(100);
+    EXPECT_EQ(log, "x");
+}
+
 TEST_F(Composites, GroupEndsWithItsLongestMember) {
     node->runAction(Sequence::create(
         {Spawn::create({note('a'), Sequence::create({DelayTime::create(1 / 60.0f), note('b')}),
