@@ -12,7 +12,11 @@ void ActionManager::addAction(Action* action, Node* target, bool paused) {
     run.action = action;
     run.target = target;
     run.paused = paused;
-    run.waiting = !target->isInRunningTree();
+    if (target->actionManager_ == this) {
+        run.waiting = !target->isInRunningTree();
+    } else {
+        run.guest = target;
+    }
     run.notInTick = insideFirstStep_ ? tickNumber_ : 0;
     runs_.push_back(std::move(run));
     index_[target].push_back(&runs_.back());
@@ -61,6 +65,7 @@ RefPtr<Action> ActionManager::take(Run& run) {
     runs.erase(std::find(runs.begin(), runs.end(), &run));
     if (runs.empty()) index_.erase(found);
     ++dead_;
+    run.guest = nullptr;
     return std::exchange(run.action, nullptr);
 }
 

@@ -16,7 +16,8 @@ class ActionManager : public Ref {
 public:
     // Starts the action at once and gives it its first step in the next pass; when it is started
     // inside another action's step, in this pass, unless that one is in its own first step. (A
-    // looping chain of length 0 would never return otherwise.)
+    // looping chain of length 0 would never return otherwise.) A node whose own manager is another
+    // one is held until the action ends, which its leaving and its clean-up do not touch.
     void addAction(Action* action, Node* target, bool paused = false);
 
     // All of these stop what they end.
@@ -47,6 +48,7 @@ private:
     struct Run {
         RefPtr<Action> action;  // null: ended, to be swept away
         Node* target = nullptr;
+        RefPtr<Ref> guest;  // the target, when its own manager is another one
         bool paused = false;
         bool waiting = false;
         bool stepped = false;

@@ -232,7 +232,7 @@ protected:
     void markTransformDirty() { transformDirty_ = changedSinceVisit_ = true; }
 
 private:
-    friend class EventDispatcher;
+    friend class ActionManager;
 
     void insertChild(Node* child, int localZ);
     void sortChildren() const;

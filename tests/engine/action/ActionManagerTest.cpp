@@ -117,4 +117,15 @@ TEST_F(ActionManagerTest, AnActionThatMovesItsNodeToAnotherManagerEndsOnce) {
     scene->setActionManager(Director::get().getActionManager());
 }
 
+// Somebody else's clock may step a node's action, whatever becomes of the node.
+TEST_F(ActionManagerTest, AManagerHoldsTheNodesOfOthersUntilTheirActionsEnd) {
+    ActionManager other;
+    auto node = RefPtr<Node>(Node::create());
+    other.addAction(probe(2), node.get());
+    node = nullptr;
+    frames();
+    for (int i = 0; i < 3; ++i) other.tick(1 / 60.0f);
+    EXPECT_EQ(log, "<..>");
+}
+
 }  // namespace
