@@ -74,6 +74,10 @@ void EventDispatcher::add(EventListener* listener, Node* node, int fixedPriority
         ENGINE_ASSERT(!listener->registered_, "the listener is already registered");
         return;
     }
+    if (listener->kind_ == EventListener::Kind::Touch) {
+        // Touches that it claimed before it was removed; new ones may lie at the same address.
+        static_cast<TouchListener*>(listener)->claimed_.clear();
+    }
     listener->registered_ = true;
     listener->paused_ = false;
     listener->node_ = node;
@@ -104,25 +108,21 @@ void EventDispatcher::removeListener(EventListener* listener) {
         listeners.erase(std::find(listeners.begin(), listeners.end(), listener));
         if (listeners.empty()) ofNode_.erase(found);
     }
-    forget(*listener);
+    listener->registered_ = false;
+    listener->node_ = nullptr;
+    List& list = listOf(*listener);
+    const auto found = std::find(list.begin(), list.end(), listener);
+    // Taken out first: with the listener may go what calls back into here.
+    const RefPtr<EventListener> last = std::move(*found);
+    list.erase(found);
 }
 
 void EventDispatcher::removeListenersOf(const Node* node) {
     const auto found = ofNode_.find(node);
     if (found == ofNode_.end()) return;
-    const std::vector<EventListener*> listeners = std::move(found->second);
-    ofNode_.erase(found);
-    for (EventListener* listener : listeners) forget(*listener);
-}
-
-void EventDispatcher::forget(EventListener& listener) {
-    listener.registered_ = false;
-    listener.node_ = nullptr;
-    List& list = listOf(listener);
-    const auto found = std::find(list.begin(), list.end(), &listener);
-    // Taken out first: with the listener may go what calls back into here.
-    const RefPtr<EventListener> last = std::move(*found);
-    list.erase(found);
+    // Held, because with one of them may go what removes another.
+    const List listeners(found->second.begin(), found->second.end());
+    for (const RefPtr<EventListener>& listener : listeners) removeListener(listener.get());
 }
 
 void EventDispatcher::removeCustomListeners(const std::string& name) {

@@ -46,7 +46,6 @@ private:
 
     void add(EventListener* listener, Node* node, int fixedPriority);
     List& listOf(const EventListener& listener);
-    void forget(EventListener& listener);
     // Those that are to be asked, in their order.
     static List inOrder(const List& listeners);
     static bool isAwake(const EventListener& listener);

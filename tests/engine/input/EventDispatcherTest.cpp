@@ -189,6 +189,29 @@ TEST_F(EventDispatcherTest, ListenersMayGoDuringATouch) {
     EXPECT_EQ(tap(), "c+");
 }
 
+TEST_F(EventDispatcherTest, AListenerThatComesBackHasClaimedNothing) {
+    const auto listener = RefPtr<TouchListener>(listen(scene.get(), 'a', true));
+    view.touchBegin(0, {10, 10});
+    dispatcher.removeListener(listener.get());
+    view.touchEnd(0, {10, 10});
+    dispatcher.addListener(listener.get(), scene.get());
+    listen(addNode(scene.get()), 'b', true, true);
+    take();
+    EXPECT_EQ(tap(), "b+b.b-");
+}
+
+TEST_F(EventDispatcherTest, AListenerMayTakeAnotherOfItsNodeAlong) {
+    Node* node = addNode(scene.get());
+    TouchListener* first = listen(node, 'a', true);
+    const auto removeSecond = [this, second = RefPtr<TouchListener>(listen(node, 'b', true))](
+                                  void*) { dispatcher.removeListener(second.get()); };
+    first->onTouchCancelled = [owned = std::shared_ptr<void>(nullptr, removeSecond)](Touch*,
+                                                                                     Event*) {};
+    node->removeFromParent();
+    frames();
+    EXPECT_EQ(tap(), "");
+}
+
 TEST_F(EventDispatcherTest, NoTouchesAndKeysDuringATransition) {
     const auto next = RefPtr<Scene>(Scene::create());
     listen(scene.get(), 'a', true);
