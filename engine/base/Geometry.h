@@ -136,7 +136,9 @@ struct Transform {
                 a * inner.c + c * inner.d,        b * inner.c + d * inner.d,
                 a * inner.tx + c * inner.ty + tx, b * inner.tx + d * inner.ty + ty};
     }
-    // A map that flattens everything has no inverse; the result is then the identity.
+    // Whether everything falls on one line or point.
+    constexpr bool isFlat() const { return a * d == b * c; }
+    // A flat map has no inverse; the result is then the identity.
     Transform inverted() const;
 
     // As a column-major 4 x 4 matrix for a shader.

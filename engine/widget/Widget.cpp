@@ -52,6 +52,8 @@ void Widget::onExit() {
 }
 
 bool Widget::containsPoint(Vec2 worldPoint) const {
+    // Scaled to nothing, as many controls are before they grow into view, it is nowhere.
+    if (getNodeToWorldTransform().isFlat()) return false;
     return Rect({}, getContentSize()).contains(convertToNodeSpace(worldPoint));
 }
 

@@ -47,6 +47,13 @@ TEST_F(WidgetTest, TellsWhatTheFingerDoes) {
     EXPECT_THAT(events, ElementsAre(Touched::Began, Touched::Moved, Touched::Cancelled));
 }
 
+// Many controls grow from nothing when a form opens.
+TEST_F(WidgetTest, IsNowhereWhileItIsScaledToNothing) {
+    parent->setScale(0);
+    EXPECT_FALSE(takesTap({10, 10}));
+    EXPECT_FALSE(takesTap({240, 400}));
+}
+
 TEST_F(WidgetTest, IsDeafWhenItOrWhatItStandsInIsOff) {
     for (Widget* one : {widget, parent}) {
         one->setVisible(false);
