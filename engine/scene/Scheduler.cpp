@@ -97,12 +97,10 @@ void Scheduler::removeEverything() {
 
 std::vector<const void*> Scheduler::pauseAllTargets() {
     std::vector<const void*> stopped;
-    for (auto& [target, jobs] : jobs_) {
-        bool any = jobs.update && !(jobs.update->holds & kAllPaused);
-        for (const Timer* timer : jobs.timers) any = any || !(timer->holds & kAllPaused);
-        if (any) stopped.push_back(target);
+    for (const auto& [target, jobs] : jobs_) {
+        stopped.push_back(target);
+        setHold(target, kAllPaused, true);
     }
-    for (const void* target : stopped) setHold(target, kAllPaused, true);
     return stopped;
 }
 

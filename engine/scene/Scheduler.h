@@ -55,8 +55,8 @@ public:
     // Waiting is the state of nodes outside the running tree; it is independent of pausing.
     void setTargetWaiting(const void* target, bool waiting) { setHold(target, kWaiting, waiting); }
 
-    // Stops all that it has not stopped before, and tells what that was. What had been paused one
-    // by one stays so when the others are resumed.
+    // Stops everything, and tells what now stands still through this, after a second call too. What
+    // had been paused one by one stays so when the others are resumed.
     std::vector<const void*> pauseAllTargets();
     void resumeTargets(const std::vector<const void*>& targets);
 

@@ -165,8 +165,8 @@ TEST_F(SchedulerTest, ResumingAllLeavesWhatHadBeenPausedBefore) {
     update(a);
     update(b);
     scheduler.pauseTarget(&a);
-    const auto stopped = scheduler.pauseAllTargets();
-    EXPECT_TRUE(scheduler.pauseAllTargets().empty());
+    scheduler.pauseAllTargets();
+    const auto stopped = scheduler.pauseAllTargets();  // once more: the same ones
     update(c);
     EXPECT_EQ(tick(), "c");
     scheduler.resumeTargets(stopped);
