@@ -101,6 +101,10 @@ void Texture::upload(const Image& picture) {
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
                  pixels.empty() ? blank.data() : pixels.data());
 
+    applyParameters();
+}
+
+void Texture::applyParameters() {
     const GLint filter = smooth_ ? GL_LINEAR : GL_NEAREST;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
@@ -115,9 +119,7 @@ void Texture::setSmooth(bool smooth) {
     smooth_ = smooth;
     if (!name_) return;
     glBindTexture(GL_TEXTURE_2D, name_);
-    const GLint filter = smooth_ ? GL_LINEAR : GL_NEAREST;
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
+    applyParameters();
 }
 
 void Texture::setRepeat(bool horizontally, bool vertically) {

@@ -59,7 +59,6 @@ private:
     ~Texture() override;
     void forgetNames() override { name_ = 0; }
     void makeAgain() override;
-    Image picture() const;
     void upload(const Image& picture);
     void applyParameters();
 

@@ -217,6 +217,36 @@ TEST_F(Kinds, MovesGoThroughTheNodesOwnSetterInEveryFrame) {
     EXPECT_EQ(watcher->calls, 2 * 31);
 }
 
+// Bullets renew their collision boxes there, and players of pictures hand the colour on.
+TEST_F(Kinds, ChangesOfTheLooksGoThroughTheNodesOwnSetters) {
+    struct Watcher : Node {
+        void setScaleX(float scale) override { seen = "x", Node::setScaleX(scale); }
+        void setScaleY(float scale) override { seen += "y", Node::setScaleY(scale); }
+        void setRotation(float degrees) override { seen = "turn", Node::setRotation(degrees); }
+        void setOpacity(uint8_t opacity) override { seen = "opacity", Node::setOpacity(opacity); }
+        void setColor(Color3B color) override { seen = "colour", Node::setColor(color); }
+        void setVisible(bool visible) override { seen = "visible", Node::setVisible(visible); }
+        std::string seen;
+    };
+    const auto watcher = RefPtr<Watcher>::adopt(new Watcher);
+    scene->addChild(watcher.get());
+    const std::pair<RefPtr<Action>, const char*> kRows[] = {
+        {ScaleTo::create(1, 2), "xy"},
+        {RotateBy::create(1, 5), "turn"},
+        {RotateTo::create(1, {5, 5, 5}), "turn"},
+        {FadeOut::create(1), "opacity"},
+        {TintTo::create(1, 0, 0, 0), "colour"},
+        {Hide::create(), "visible"},
+        {Show::create(), "visible"},
+    };
+    for (const auto& [action, setter] : kRows) {
+        watcher->runAction(action.get());
+        frames();
+        EXPECT_EQ(watcher->seen, setter);
+        watcher->stopAllActions();
+    }
+}
+
 TEST_F(Kinds, BlinkingLeavesTheNodeAsVisibleAsItWas) {
     node->runAction(Blink::create(1, 2));
     std::string seen;
