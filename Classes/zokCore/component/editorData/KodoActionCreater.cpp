@@ -1,13 +1,17 @@
 #include "zokCore/component/editorData/KodoActionCreater.h"
 
+#include <algorithm>
+
 #include "engine/action/Appearance.h"
 #include "engine/action/Composites.h"
 #include "engine/action/Ease.h"
 #include "engine/action/Instants.h"
 #include "engine/action/Moves.h"
 #include "engine/action/Transforms.h"
+#include "zokCore/component/Tools.h"
 #include "zokCore/component/editorData/ActionCommands.h"
 #include "zokCore/component/editorData/KodoActionDataManager.h"
+#include "zokCore/component/extension/ShaderActions.h"
 
 namespace cc {
 
@@ -23,6 +27,15 @@ std::vector<Vec2> getPath(const ActionValues& values, int place) {
         if (point.x != -1 && point.y != -1) path.push_back(point);
     }
     return path;
+}
+
+// Four numbers with bars between; all 0 when there are not four.
+ShaderUniformVec4Change::Vec4 readVec4(const std::string& text) {
+    ShaderUniformVec4Change::Vec4 vector{};
+    const std::vector<std::string> parts = Tools::split(text, "|");
+    if (parts.size() != vector.size()) return vector;
+    std::transform(parts.begin(), parts.end(), vector.begin(), Tools::toFloat);
+    return vector;
 }
 
 FiniteTimeAction* createAction(const ActionData& action,
@@ -100,6 +113,12 @@ FiniteTimeAction* createAction(const ActionData& action,
             return Show::create();
         case 53:
             return RemoveSelf::create();
+        case 62:
+            return ShaderUniformFloatChangeTo::create(seconds, number(1), number(2),
+                                                      values.getString(3));
+        case 63:
+            return ShaderUniformVec4Change::create(values.getString(0),
+                                                   readVec4(values.getString(1)));
         default:
             if (const ActionCommand command = findActionCommand(action.type)) {
                 return CallFuncN::create(

@@ -1,0 +1,43 @@
+#include "zokCore/component/extension/ShaderActions.h"
+
+#include "engine/draw/GLProgram.h"
+#include "zokCore/component/ui/UIBase.h"
+
+namespace {
+
+GLProgramState* findProgramState(Node* target) {
+    auto* control = dynamic_cast<cc::UIBase*>(target);
+    return control ? control->getBaseGLProgramState() : target->getGLProgramState();
+}
+
+}  // namespace
+
+ShaderUniformFloatChangeTo* ShaderUniformFloatChangeTo::create(float seconds, float from, float to,
+                                                               const std::string& uniform) {
+    return engine::autoreleased(new ShaderUniformFloatChangeTo(seconds, from, to, uniform));
+}
+
+void ShaderUniformFloatChangeTo::update(float t) {
+    const float value = t == 1 ? to_ : from_ + (to_ - from_) * t;
+    if (GLProgramState* state = findProgramState(getTarget())) {
+        state->setUniformFloat(uniform_, value);
+    }
+}
+
+ShaderUniformFloatChangeTo* ShaderUniformFloatChangeTo::clone() const {
+    return create(getDuration(), from_, to_, uniform_);
+}
+
+ShaderUniformFloatChangeTo* ShaderUniformFloatChangeTo::reverse() const {
+    return create(getDuration(), to_, from_, uniform_);
+}
+
+ShaderUniformVec4Change* ShaderUniformVec4Change::create(const std::string& uniform, Vec4 value) {
+    return engine::autoreleased(new ShaderUniformVec4Change(uniform, value));
+}
+
+void ShaderUniformVec4Change::update(float) {
+    if (GLProgramState* state = findProgramState(getTarget())) {
+        state->setUniformVec4(uniform_, value_[0], value_[1], value_[2], value_[3]);
+    }
+}
