@@ -3,14 +3,28 @@
 #include <algorithm>
 
 #include "core/EngineNames.h"
+#include "data/RDBattlePassData.h"
 #include "engine/base/Clock.h"
 #include "engine/service/KeyValueStore.h"
+#include "zokCore/component/SingletonT.h"
 
 namespace zok {
 
 void BattlePassRecord::load() {
     SavedRecord::load();
     checkBattlePassMonth();
+}
+
+int BattlePassRecord::getTargetNumByLevel(int row) const {
+    return cc::SingletonT<RDBattlePassData>::getInstance().at(std::min(row, 19)).targetNum;
+}
+
+int BattlePassRecord::getNexttartgetNum() const {
+    int enemies = 0;
+    for (int row = 0; row <= std::min(battlePassLevel(), 19); ++row) {
+        enemies += getTargetNumByLevel(row);
+    }
+    return enemies;
 }
 
 int BattlePassRecord::getBattlePassCanGetNum() const {

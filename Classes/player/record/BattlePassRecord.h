@@ -11,6 +11,12 @@ public:
     void resetBattlePassLevel() { battlePassLevel = 0; }
     SAVED_SUM(killEnemyCount, setKillEnemyCount, "battlePassKillEnemy");
     void resetKillEnemyCount() { killEnemyCount = 0; }
+    // The enemies that a level row, from 0, wants; that the next level wants in all; and how many
+    // of them are left.
+    int getTargetNumByLevel(int row) const;
+    int getNexttartgetNum() const;
+    int getRestnumOfNextTargerNum() const { return getNexttartgetNum() - killEnemyCount(); }
+
     SAVED_SET(int, lastEmojiIndex, setLastEmojiIndex, "battlePassLastEmojiIndex");
 
     // Rewards taken; level L, from 1, has the numbers 2 * L - 2 and 2 * L - 1.

@@ -26,17 +26,6 @@ void PlaneRecord::setPlaneUnclock(int plane) {
                        cc::Tools::string_format("action, fighter_%d", plane + 1));
 }
 
-int PlaneRecord::planeTotalPower() const {
-    int power = 0;
-    for (int plane = 0; plane < 14; ++plane) {
-        power += 3000 * advanceLevel(plane);
-        if (!planeUnlockStatus(plane)) continue;
-        power += 750 * levelLimit(plane) + 300 * powerLevel(plane) + 100 * dodgeLevel(plane);
-        if (plane > 2) power += 5000;
-    }
-    return power;
-}
-
 void PlaneRecord::setFragment(FragmentType kind, int count) {
     fragments_.add(kind, count);
     cc::UIManager::getInstance().callUIRefreshFunctionsWithName("advanceRefresh", true);

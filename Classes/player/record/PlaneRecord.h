@@ -42,8 +42,22 @@ public:
     // Whoever buys a plane's gift has the plane.
     bool getPlaneGiftIsBuy(int plane) const { return planeUnlockStatus(plane); }
 
+    // The damage of a bullet that is designed for `base`.
+    int getPowerAttack(int plane, int base) const;
+    // What the advances of a plane add to it: now, after the next one and after all of them.
+    int getPlaneBtpsAddDam(int plane) const;
+    int getPlanBtpsnextAddDam(int plane) const;
+    int getPlaneBtpsTotalAddDam(int plane) const;
     // The strength of everything that flies, as menus show it and PVP compares it.
     int planeTotalPower() const;
+
+    // What the player can afford now, for the red points of the hangar.
+    bool isPlaneCanAdvance(int plane) const;
+    bool isWingManCanUpgrade(int wingman) const;
+    bool isCanShowPoint() const;                    // the fire or power of any plane
+    bool isSpecialPlaneShowPoint(int plane) const;  // anything of this plane
+    bool isPlaneCanshowPoint() const;               // anything at all
+    int getPlane1FormRedPointNum() const;           // planes and wingmen
 
     std::string getPlaneLevelLimitKey(int plane) const { return levelLimit.key(plane); }
     std::string getPlanePowerLevelKey(int plane) const { return powerLevel.key(plane); }
@@ -56,6 +70,14 @@ protected:
     void load();
 
 private:
+    int sumOfAdvances(int plane, int count) const;
+    bool canRaiseFire(int plane) const;
+    bool canRaisePower(int plane) const;
+    bool canRaiseDodge(int plane) const;
+    // What each level of an upgrade costs: a currency, and how much of it.
+    using Costs = std::vector<std::pair<int, int>>;
+    bool canPay(const Costs& costs, int level) const;
+
     SavedList<int> fragments_{this, {"fragment1", "fragment2", "fragment3", "fragment4"}};
 };
 
