@@ -83,6 +83,9 @@ void FormMaker::add(const XmlElement& source, const Father& father, int order) {
     if (source.name == "editBox" && source["picture"].empty()) {
         problem(source, "an edit box without a picture has nowhere to write");
     }
+    if (source.name == "checkBox" && source["thirdAnimation"].empty()) {
+        problem(source, "a check box shows three animations: off, on and out of use");
+    }
     for (const auto& attribute : source.attributes) setField(source, attribute.first, element);
     form_.elements.push_back(std::move(element));
 

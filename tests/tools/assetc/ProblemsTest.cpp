@@ -196,6 +196,11 @@ constexpr struct {
      "shop.xml:2: the element would be too small to see"},
     {"forms/shop.xml", "<popUp><dim/>\n<nineSliceBox picture='a.png'/></popUp>",
      "shop.xml:2: there is no file \"a.png\""},
+    {"forms/shop.xml", "<popUp><dim/>\n<checkBox animation='things/coin'/></popUp>",
+     "shop.xml:2: a check box shows three animations: off, on and out of use"},
+    {"forms/shop.xml",
+     "<popUp><dim/>\n<checkBoxGroup boxes='a|b'><checkBox name='a'/></checkBoxGroup></popUp>",
+     "shop.xml:2: no check box \"b\" stands in the group"},
     {"forms/shop.xml", "<popUp><label/><dim/></popUp>",
      "shop.xml:1: a pop-up needs a box over the whole screen that takes the touches, below all "
      "else"},
