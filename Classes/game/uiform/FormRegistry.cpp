@@ -1,4 +1,5 @@
 #include "core/RuntimeConfigManager.h"
+#include "game/uiform/FormLogoUI.h"
 #include "zokCore/component/ui/UIControlCreators.h"
 
 namespace zok {
@@ -6,6 +7,7 @@ namespace zok {
 // A form that has no line here is built from its layout alone.
 void RuntimeConfigManager::registerUI() {
     cc::registerUIDefaultCreater();
+    registerUI<FormLogoUI>("logo");
 }
 
 }  // namespace zok

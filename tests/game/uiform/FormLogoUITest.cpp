@@ -1,0 +1,73 @@
+#include "core/GameState.h"
+#include "core/ResourcePManager.h"
+#include "core/RuntimeConfigManager.h"
+#include "player/GameData.h"
+#include "tests/support/Layouts.h"
+#include "tests/support/LiveScene.h"
+#include "tools/assetc/Text.h"
+#include "zokCore/component/GameStateManager.h"
+#include "zokCore/component/ui/UILabelBase.h"
+
+namespace {
+
+class FormLogoUITest : public LiveScene {
+protected:
+    FormLogoUITest() {
+        for (const int state : {zok::kCoverState, zok::kGameState}) {
+            cc::GameStateManager::getInstance().regiterGameState(state, [this, state] {
+                shown = state;
+                return Scene::create();
+            });
+        }
+        zok::RuntimeConfigManager::getInstance().registerUI();
+        Layouts().form("logo").add("tb1", "label", {200, 700, 80, 40}).set("text", "-").load();
+    }
+
+    // With a list of so many files.
+    void show(int resources) {
+        std::string list;
+        for (int i = 0; i < resources; ++i) list += (i > 0 ? ",\"x\"" : "\"x\"");
+        const TempFolder folder;
+        assetc::writeText(folder.file("list.json"), "{\"music\": [" + list + "]}");
+        cc::SingletonT<ResourcePManager>::getInstance().loadResourceConfig(
+            folder.file("list.json").c_str());
+        ui.initUISystem(scene.get());
+        ui.runWithFormByName("logo", 0);
+        label = ui.getRunningForm(0)->findChildByName<cc::UILabelBase*>("tb1");
+    }
+
+    cc::UIManager& ui = cc::UIManager::getInstance();
+    GameData& player = cc::SingletonT<GameData>::getInstance();
+    cc::UILabelBase* label = nullptr;
+    int shown = 0;  // the state of the game
+};
+
+TEST_F(FormLogoUITest, CountsWhatItLoadsAndLeadsOnToTheTitle) {
+    player.setHasShowTeachUI();
+    show(4);
+    for (const char* percent : {"26%", "51%", "76%", "76%"}) {
+        frames();
+        EXPECT_EQ(label->getString(), percent);
+    }
+    frames(17);
+    EXPECT_EQ(shown, 0);
+    frames(2);
+    EXPECT_EQ(shown, zok::kCoverState);
+    EXPECT_FALSE(label->isVisible());
+}
+
+TEST_F(FormLogoUITest, ANewPlayerGoesStraightIntoTheFirstBattle) {
+    player.setIsHeroMode(true);
+    player.heroModeActive = true;
+    show(0);
+    frames(1 + 89);
+    EXPECT_EQ(shown, 0);
+    frames(2);
+    EXPECT_EQ(shown, zok::kGameState);
+    EXPECT_FALSE(player.isHeroMode());
+    EXPECT_FALSE(player.heroModeActive);
+    EXPECT_EQ(player.battleLifeCount, 1);
+    EXPECT_FALSE(player.oneInterstitialFlag);
+}
+
+}  // namespace
