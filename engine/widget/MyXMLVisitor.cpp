@@ -58,24 +58,10 @@ const std::map<std::string, StyleTag> kStyleTags = {
     {"glow", [](pugi::xml_node tag, RichStyle& style) { style.glowColor = readColor(tag, {}); }},
 };
 
-// A file, or a picture of an atlas.
 Sprite* readPicture(pugi::xml_node tag) {
-    const std::string source = tag.attribute("src").value();
-    Sprite* picture = Files::get().exists(source) ? Sprite::create(source)
-                                                  : Sprite::createWithSpriteFrameName(source);
-    if (!picture) {
-        log("a text names a picture that is missing: %s", source.c_str());
-        return nullptr;
-    }
-    const Size size = picture->getContentSize();
-    const float width = tag.attribute("width").as_float(),
-                height = tag.attribute("height").as_float();
-    const float scaleX = width / size.width, scaleY = height / size.height;
-    // One side alone keeps the shape.
-    if (width > 0 || height > 0) {
-        picture->setScale(width > 0 ? scaleX : scaleY, height > 0 ? scaleY : scaleX);
-    }
-    return picture;
+    return MyXMLVisitor::createPicture(tag.attribute("src").value(),
+                                       tag.attribute("width").as_float(),
+                                       tag.attribute("height").as_float());
 }
 
 class Walker : public pugi::xml_tree_walker {
@@ -144,6 +130,22 @@ std::vector<RichElement> MyXMLVisitor::read(const std::string& markup, const Ric
     Walker walker(outside);
     document.traverse(walker);
     return std::move(walker.elements);
+}
+
+Sprite* MyXMLVisitor::createPicture(const std::string& source, float width, float height) {
+    Sprite* picture = Files::get().exists(source) ? Sprite::create(source)
+                                                  : Sprite::createWithSpriteFrameName(source);
+    if (!picture) {
+        log("a text names a picture that is missing: %s", source.c_str());
+        return nullptr;
+    }
+    const Size size = picture->getContentSize();
+    const float scaleX = width / size.width, scaleY = height / size.height;
+    // One side alone keeps the shape.
+    if (width > 0 || height > 0) {
+        picture->setScale(width > 0 ? scaleX : scaleY, height > 0 ? scaleY : scaleX);
+    }
+    return picture;
 }
 
 void MyXMLVisitor::setTagDescription(const std::string& tag, TagDescription description) {

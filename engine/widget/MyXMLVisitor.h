@@ -12,6 +12,8 @@
 
 namespace engine {
 
+class Sprite;
+
 // How a part of a rich text looks.
 struct RichStyle {
     std::string face;  // the system's font when empty
@@ -49,6 +51,9 @@ public:
 
     // Adds a tag, or replaces one. Its style is that of the place where it stands.
     static void setTagDescription(const std::string& tag, TagDescription description);
+    // A file or a picture of an atlas, for a tag. It has these sides, or its own where they are 0.
+    // Null when it is missing.
+    static Sprite* createPicture(const std::string& source, float width, float height);
 };
 
 }  // namespace engine

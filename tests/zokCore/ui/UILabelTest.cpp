@@ -1,14 +1,10 @@
 #include "engine/text/Label.h"
 #include "tests/support/LanguageFiles.h"
-#include "tests/support/Layouts.h"
-#include "tests/support/LiveScene.h"
+#include "tests/zokCore/ui/SingleControlTest.h"
 #include "zokCore/component/MultiLanguageManager.h"
-#include "zokCore/component/ui/UIControlCreators.h"
 #include "zokCore/component/ui/UILabelTTF.h"
 
-using cc::UIBase;
 using cc::UILabelTTF;
-using cc::UIManager;
 using engine::Label;
 using engine::Rect;
 using engine::Size;
@@ -16,33 +12,24 @@ using engine::Vec2;
 
 namespace {
 
-// The form "shop" with a label of 200 x 60 that writes "Start".
-class UILabelTest : public LiveScene {
+// It writes "Start".
+class UILabelTest : public SingleControlTest<UILabelTTF> {
 protected:
-    UILabelTest() {
-        cc::registerUIDefaultCreater();
-        UIManager::getInstance().initUISystem(scene.get());
+    UILabelTest() : SingleControlTest("label") {
         cc::MultiLanguageManager::getInstance().initWithFile("i18n/i18n.bin");
-        layouts.form("shop").add("tb1", "label", {100, 400, 200, 60}).set("text", "Start");
+        layout.set("text", "Start");
     }
     ~UILabelTest() override { UILabelTTF::globalUseSystemFont = false; }
 
-    template <class Control = UILabelTTF*>
-    Control open() {
-        layouts.load();
-        UIBase* form = UIManager::getInstance().popUpFormByName("shop", false);
-        return form->findChildByName<Control>("tb1");
-    }
     static void speak(const char* language) {
         cc::MultiLanguageManager::getInstance().changeLanguageByTag(language);
     }
 
     LanguageFiles files;
-    Layouts layouts;
 };
 
 TEST_F(UILabelTest, WritesInThePlayersLanguage) {
-    layouts.set("font", "bold.ttf");
+    layout.set("font", "bold.ttf");
     UILabelTTF* label = open();
     const auto font = [&] { return label->getBaseLabel()->getTTFConfig().file; };
     EXPECT_EQ(label->getString(), "Start");
@@ -61,7 +48,7 @@ TEST_F(UILabelTest, WritesInThePlayersLanguage) {
     EXPECT_EQ(label->getString(), "250");
     EXPECT_EQ(font(), "bold.ttf");
 
-    layouts.set("systemFont", "1");
+    layout.set("systemFont", "1");
     label = open();
     EXPECT_EQ(font(), "");
 }
@@ -70,7 +57,7 @@ TEST_F(UILabelTest, StandsInItsBoxByItsAnchor) {
     const Vec2 shares[] = {{0.5f, 0.5f}, {0, 1},    {0, 0},    {1, 1},   {1, 0},
                            {0.5f, 1},    {0.5f, 0}, {0, 0.5f}, {1, 0.5f}};
     for (int anchor = 0; anchor < 9; ++anchor) {
-        layouts.set("anchor", std::to_string(anchor));
+        layout.set("anchor", std::to_string(anchor));
         UILabelTTF* label = open();
         const Label* text = label->getBaseLabel();
         const Rect box(-100, -30, 200, 60);
@@ -86,9 +73,9 @@ TEST_F(UILabelTest, StandsInItsBoxByItsAnchor) {
 }
 
 TEST_F(UILabelTest, BreaksOrShrinksTheTextIntoItsBox) {
-    layouts.set("fontSize", "20").set("text", "As long as the way to the last of the stars");
+    layout.set("fontSize", "26").set("text", "As long as the way to the last of the stars");
     const auto sizeWith = [&](const char* wrap, const char* shrink) {
-        layouts.set("wrap", wrap).set("shrink", shrink);
+        layout.set("wrap", wrap).set("shrink", shrink);
         return open()->getInnerLabelContentSize();
     };
     const Size free = sizeWith("0", "0"), broken = sizeWith("1", "0");
@@ -102,9 +89,9 @@ TEST_F(UILabelTest, BreaksOrShrinksTheTextIntoItsBox) {
 }
 
 TEST_F(UILabelTest, LendsItsLooks) {
-    layouts.set("fontSize", "30").set("colour", "0x80FF4020");
+    layout.set("fontSize", "30").set("colour", "0x80FF4020");
     open();
-    const auto& record = UIManager::getInstance().getUISourceControlData("shop", "tb1");
+    const auto& record = cc::UIManager::getInstance().getUISourceControlData("shop", "control");
     const Label* label = UILabelTTF::CreateLabelTTFWithUISourceControlData(record);
     EXPECT_EQ(label->getString(), "Start");
     EXPECT_EQ(label->getTTFConfig().size, 30);

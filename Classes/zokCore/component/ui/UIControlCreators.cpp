@@ -4,8 +4,11 @@
 #include "zokCore/component/ui/UIControlTypes.h"
 #include "zokCore/component/ui/UIDynamicCheckBoxGroup.h"
 #include "zokCore/component/ui/UIFlowLayoutPanel.h"
+#include "zokCore/component/ui/UILabelFNT.h"
 #include "zokCore/component/ui/UILabelTTF.h"
 #include "zokCore/component/ui/UIListView.h"
+#include "zokCore/component/ui/UIParticleBox.h"
+#include "zokCore/component/ui/UIRichTextSimple.h"
 
 namespace cc {
 
@@ -27,9 +30,13 @@ void add(const char* type) {
 // A type has a line here as soon as its class exists.
 void registerUIDefaultCreater() {
     add<UILabelTTF>("label");
+    add<UILabelFNT>("bitmapLabel");
     add<UIListView>("list");
+    add<UIRichTextSimple>("richText");
     add<UIFlowLayoutPanel>("flowPanel");
+    add<UIParticleBox>("particleBox");
     add<UIDynamicCheckBoxGroup>("tabGroup");
+    UIRichTextSimple::addAniPlayerTagDescription();
 }
 
 }  // namespace cc

@@ -237,7 +237,7 @@ const std::vector<UIControlType>& uiControlTypes() {
           kOut,
           {"delay", kFloat, "0"},
           {"particles", kText, ""},
-          {"keep", kInt, "1"},
+          {"autoRemove", kInt, "1"},
           {"positionType", kInt, "0"}}},
         {"nineSliceBox",
          {kEnter,
