@@ -2,7 +2,10 @@
 
 #include <algorithm>
 
+#include "engine/draw/DrawNode.h"
 #include "engine/draw/Sprite.h"
+#include "tests/support/Layouts.h"
+#include "zokCore/component/ui/UIControlCreators.h"
 
 namespace gallery {
 
@@ -23,6 +26,26 @@ engine::Sprite* addPicture(engine::Node& page, const std::string& file, engine::
     sprite->setPosition(position);
     page.addChild(sprite);
     return sprite;
+}
+
+cc::UIBase* showForm(engine::Node& page, const Layouts& layouts) {
+    const assetc::UIForm& form = layouts.files.forms.front();
+    auto* outlines = engine::DrawNode::create();
+    outlines->setLineWidth(1);
+    for (const assetc::UIElement& element : form.elements) {
+        const auto at = [&](int type) { return float(element.layout[size_t(type)]); };
+        const engine::Vec2 corner(at(cc::UIManager::kX), 854 - at(cc::UIManager::kY));
+        const engine::Vec2 way(at(cc::UIManager::kWidth), -at(cc::UIManager::kHeight));
+        outlines->drawRect(corner, corner + way, {0.6f, 0.8f, 1, 0.3f});
+    }
+    page.addChild(outlines);
+
+    cc::registerUIDefaultCreater();
+    layouts.load();
+    auto& ui = cc::UIManager::getInstance();
+    ui.initUISystem(&page);
+    ui.runWithFormByName(form.name, 0);
+    return ui.getRunningForm(0);
 }
 
 }  // namespace gallery

@@ -5,6 +5,12 @@
 
 #include "engine/base/Geometry.h"
 
+class Layouts;
+
+namespace cc {
+class UIBase;
+}
+
 namespace engine {
 class Node;
 class Sprite;
@@ -33,5 +39,7 @@ struct Pages {
 
 // A picture from tests/gallery/pictures.
 engine::Sprite* addPicture(engine::Node& page, const std::string& file, engine::Vec2 position);
+// The form that stands first in the layouts, with the outlines of its controls' boxes.
+cc::UIBase* showForm(engine::Node& page, const Layouts& layouts);
 
 }  // namespace gallery

@@ -84,7 +84,8 @@ TEST_F(UILabelTest, BreaksOrShrinksTheTextIntoItsBox) {
     EXPECT_GE(broken.height, 2 * free.height);
     EXPECT_EQ(sizeWith("0", "1"), Size(200, 60));
     const UILabelTTF* label = open();
-    EXPECT_EQ(label->getBaseLabel()->getLayout().lines.size(), 1u);
+    // Two smaller lines are larger than a single one.
+    EXPECT_EQ(label->getBaseLabel()->getLayout().lines.size(), 2u);
     EXPECT_LT(label->getBaseLabel()->getLayout().scale, 1);
 }
 

@@ -64,7 +64,6 @@ void UILabelBase::setLooks(engine::Label* label, const UIControlValues& values) 
     }
     label->setUnderline(isOn("underline"));
     label->setStrikethrough(isOn("strikeThrough") && !isOn("underline"));
-    label->setWrap(isOn("wrap"));
     label->setAdditionalKerning(values.getFloat("kerning"));
     label->setLineSpacing(values.getFloat("lineSpacing"));
 }

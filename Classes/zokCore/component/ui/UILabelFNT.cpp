@@ -31,6 +31,7 @@ UILabelFNT::UILabelFNT(const std::string& formName, const std::string& elementNa
     if (auto* label = engine::Label::createWithBMFont(font_)) {
         label->setBMFontSize(static_cast<float>(values.getInt("fontSize")));
         setLooks(label, values);
+        label->setWrap(values.getInt("wrap") == 1);
         const Color4B color = values.getColor("colour");
         label->setColor(color.rgb());
         label->setOpacity(color.a);
