@@ -127,7 +127,30 @@ void showRichTexts(engine::Node& page) {
     showForm(page, layouts);
 }
 
-const Pages pages{{"control-label", 1, showLabels},
+// One with a text, one with its hint, a password and a number.
+void showEditBoxes(engine::Node& page) {
+    Layouts layouts;
+    layouts.form("edit boxes");
+    const struct {
+        const char *text, *flag, *mode;
+    } kBoxes[] = {
+        {"Ace of the belt", "0", "1"}, {"", "0", "1"}, {"secret", "1", "1"}, {"250", "0", "2"}};
+    for (int i = 0; i < 4; ++i) {
+        layouts.add("box" + std::to_string(i), "editBox", {80, 100 + 100.f * float(i), 320, 60})
+            .set("picture", "kit/slot.png")
+            .set("text", kBoxes[i].text)
+            .set("hint", "What is your name?")
+            .set("hintColour", "0x80B9CAFF")
+            .set("fontSize", "26")
+            .set("hintFontSize", "22")
+            .set("inputFlag", kBoxes[i].flag)
+            .set("inputMode", kBoxes[i].mode);
+    }
+    showForm(page, layouts);
+}
+
+const Pages pages{{"control-edit-box", 1, showEditBoxes},
+                  {"control-label", 1, showLabels},
                   {"control-number", 31, showNumbers},
                   {"control-rich-text", 1, showRichTexts}};
 

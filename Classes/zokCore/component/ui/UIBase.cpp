@@ -210,6 +210,23 @@ void UIBase::setContentSize(Size size) {
     touchRect_ = {cornerFromAnchor(anchorType_, size), size};
 }
 
+void UIBase::moveAnchorTo(int anchorType) {
+    const Vec2 corner = touchRect_.origin;
+    UIBase::setAnchorType(anchorType);
+    UIBase::setContentSize(getContentSize());
+    const Vec2 way = corner - touchRect_.origin;
+    if (way == Vec2()) return;
+
+    setDesignPosition(designPosition_ + getNodeToParentTransform().apply(way) - getPosition());
+    for (const RefPtr<Node>& child : getChildren()) {
+        if (auto* element = dynamic_cast<UIBase*>(child.get())) {
+            element->setDesignPosition(element->getDesignPosition() - way);
+        } else {
+            child->setPosition(child->getPosition() - way);
+        }
+    }
+}
+
 Rect UIBase::getTouchRectInWorldTransform() const {
     return {convertToWorldSpace({}) + cornerFromAnchor(anchorType_, touchRect_.size),
             touchRect_.size};

@@ -188,6 +188,8 @@ protected:
     // Puts the node's position at the centre of a rectangle in the editor's space.
     void placeAtCenterOf(const Rect& designRect);
     void placeInWorld(Vec2 worldPosition);
+    // Another point of the control becomes its position, and nothing moves on the screen.
+    void moveAnchorTo(int anchorType);
 
     void onChildRemoved(Node* child) override;
 

@@ -3,6 +3,7 @@
 #include "zokCore/component/UIManager.h"
 #include "zokCore/component/ui/UIControlTypes.h"
 #include "zokCore/component/ui/UIDynamicCheckBoxGroup.h"
+#include "zokCore/component/ui/UIEditBox.h"
 #include "zokCore/component/ui/UIFlowLayoutPanel.h"
 #include "zokCore/component/ui/UILabelFNT.h"
 #include "zokCore/component/ui/UILabelTTF.h"
@@ -33,6 +34,7 @@ void registerUIDefaultCreater() {
     add<UILabelFNT>("bitmapLabel");
     add<UIListView>("list");
     add<UIRichTextSimple>("richText");
+    add<UIEditBox>("editBox");
     add<UIFlowLayoutPanel>("flowPanel");
     add<UIParticleBox>("particleBox");
     add<UIDynamicCheckBoxGroup>("tabGroup");
