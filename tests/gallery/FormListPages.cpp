@@ -3,7 +3,6 @@
 #include "engine/widget/Box.h"
 #include "tests/gallery/Page.h"
 #include "tests/support/Layouts.h"
-#include "zokCore/component/ui/UIControlCreators.h"
 #include "zokCore/component/ui/UIDynamicCheckBoxGroup.h"
 #include "zokCore/component/ui/UIFlowLayoutPanel.h"
 #include "zokCore/component/ui/UIListView.h"
@@ -17,13 +16,6 @@ namespace gallery {
 namespace {
 
 constexpr Color4B kCream(255, 244, 226, 255), kPale(185, 202, 255, 255);
-
-UIBase* open(Node& page, const Layouts& layouts, const std::string& form) {
-    cc::registerUIDefaultCreater();
-    layouts.load();
-    UIManager::getInstance().initUISystem(&page);
-    return UIManager::getInstance().popUpFormByName(form, false);
-}
 
 void addText(Node* parent, const std::string& text, float size, Color4B color, Vec2 position) {
     Label* label = Label::createWithTTF({"fonts/ziti_2.ttf", size}, text);
@@ -72,7 +64,7 @@ void showLists(Node& page) {
         .set("direction", "2")
         .set("margin", "14")
         .set("magnet", "1");
-    UIBase* form = open(page, layouts, "lists");
+    UIBase* form = openForm(page, layouts, "lists");
     auto* rows = form->findChildByName<cc::UIListView*>("rows");
     rows->setUseItemPoolMode(
         7, 200,
@@ -117,7 +109,7 @@ void showTabs(Node& page) {
     ground->setTouchEnabled(true);
     page.addChild(ground);
 
-    UIBase* form = open(page, layouts, "menu");
+    UIBase* form = openForm(page, layouts, "menu");
     auto* tabs = form->findChildByName<cc::UIDynamicCheckBoxGroup*>("tabs");
     for (int i = 0; i < 5; ++i) {
         UIBase* each = tabs->getFormById<UIBase*>(i);

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/draw/DrawNode.h"
 #include "engine/draw/Sprite.h"
 #include "tests/support/Layouts.h"
 #include "zokCore/component/ui/UIControlCreators.h"
@@ -28,24 +27,11 @@ engine::Sprite* addPicture(engine::Node& page, const std::string& file, engine::
     return sprite;
 }
 
-cc::UIBase* showForm(engine::Node& page, const Layouts& layouts) {
-    const assetc::UIForm& form = layouts.files.forms.front();
-    auto* outlines = engine::DrawNode::create();
-    outlines->setLineWidth(1);
-    for (const assetc::UIElement& element : form.elements) {
-        const auto at = [&](int type) { return float(element.layout[size_t(type)]); };
-        const engine::Vec2 corner(at(cc::UIManager::kX), 854 - at(cc::UIManager::kY));
-        const engine::Vec2 way(at(cc::UIManager::kWidth), -at(cc::UIManager::kHeight));
-        outlines->drawRect(corner, corner + way, {0.6f, 0.8f, 1, 0.3f});
-    }
-    page.addChild(outlines);
-
+cc::UIBase* openForm(engine::Node& page, const Layouts& layouts, const std::string& name) {
     cc::registerUIDefaultCreater();
     layouts.load();
-    auto& ui = cc::UIManager::getInstance();
-    ui.initUISystem(&page);
-    ui.runWithFormByName(form.name, 0);
-    return ui.getRunningForm(0);
+    cc::UIManager::getInstance().initUISystem(&page);
+    return cc::UIManager::getInstance().popUpFormByName(name, false);
 }
 
 }  // namespace gallery

@@ -39,7 +39,6 @@ struct Pages {
 
 // A picture from tests/gallery/pictures.
 engine::Sprite* addPicture(engine::Node& page, const std::string& file, engine::Vec2 position);
-// The form that stands first in the layouts, with the outlines of its controls' boxes.
-cc::UIBase* showForm(engine::Node& page, const Layouts& layouts);
+cc::UIBase* openForm(engine::Node& page, const Layouts& layouts, const std::string& name);
 
 }  // namespace gallery

@@ -5,6 +5,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/MainThread.h"
 #include "zokCore/component/ui/BlurBackdrop.h"
+#include "zokCore/component/ui/UIVideoPlayBoxCache.h"
 
 namespace cc {
 
@@ -52,6 +53,7 @@ void UIManager::forgetScene() {
     runningForms_.clear();
     popUps_.clear();
     forgetSceneRefreshes();
+    UIVideoPlayBoxCache::getInstance().clear();
 }
 
 void UIManager::forget(UIBase* node) {

@@ -10,6 +10,7 @@
 #include "zokCore/component/ui/UIListView.h"
 #include "zokCore/component/ui/UIParticleBox.h"
 #include "zokCore/component/ui/UIRichTextSimple.h"
+#include "zokCore/component/ui/UIVideoPlayBox.h"
 
 namespace cc {
 
@@ -37,6 +38,7 @@ void registerUIDefaultCreater() {
     add<UIEditBox>("editBox");
     add<UIFlowLayoutPanel>("flowPanel");
     add<UIParticleBox>("particleBox");
+    add<UIVideoPlayBox>("videoBox");
     add<UIDynamicCheckBoxGroup>("tabGroup");
     UIRichTextSimple::addAniPlayerTagDescription();
 }

@@ -1,3 +1,4 @@
+#include "engine/draw/DrawNode.h"
 #include "tests/gallery/Page.h"
 #include "tests/support/Layouts.h"
 #include "zokCore/component/ui/UILabelFNT.h"
@@ -8,7 +9,21 @@ namespace {
 
 constexpr const char *kFont = "fonts/ziti_2.ttf", *kNumbers = "fonts/numbers.fnt";
 
-// A label with these looks, in the next of the page's rows.
+// With the outlines of the controls' boxes.
+cc::UIBase* showForm(engine::Node& page, const Layouts& layouts) {
+    const assetc::UIForm& form = layouts.files.forms.front();
+    auto* outlines = engine::DrawNode::create();
+    outlines->setLineWidth(1);
+    for (const assetc::UIElement& element : form.elements) {
+        const auto at = [&](int type) { return float(element.layout[size_t(type)]); };
+        const engine::Vec2 corner(at(cc::UIManager::kX), 854 - at(cc::UIManager::kY));
+        const engine::Vec2 way(at(cc::UIManager::kWidth), -at(cc::UIManager::kHeight));
+        outlines->drawRect(corner, corner + way, {0.6f, 0.8f, 1, 0.3f});
+    }
+    page.addChild(outlines);
+    return openForm(page, layouts, form.name);
+}
+
 Layouts& addLabel(Layouts& layouts, const std::string& text, const engine::Rect& box) {
     const std::string name = "tb" + std::to_string(layouts.files.forms.back().elements.size() + 1);
     return layouts.add(name, "label", box)
@@ -149,10 +164,10 @@ void showEditBoxes(engine::Node& page) {
     showForm(page, layouts);
 }
 
-const Pages pages{{"control-edit-box", 1, showEditBoxes},
-                  {"control-label", 1, showLabels},
-                  {"control-number", 31, showNumbers},
-                  {"control-rich-text", 1, showRichTexts}};
+const Pages pages{{"form-edit-boxes", 1, showEditBoxes},
+                  {"form-labels", 1, showLabels},
+                  {"form-numbers", 31, showNumbers},
+                  {"form-rich-texts", 1, showRichTexts}};
 
 }  // namespace
 

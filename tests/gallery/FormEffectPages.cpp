@@ -17,10 +17,17 @@ void showParticleBoxes(engine::Node& page) {
             .set("particles", kFiles[i / 2])
             .set("delay", i % 2 == 0 ? "0" : "0.5");
     }
-    showForm(page, layouts);
+    openForm(page, layouts, "particles");
 }
 
-const Pages pages{{"control-particle-box", 45, showParticleBoxes}};
+void showVideoBox(engine::Node& page) {
+    Layouts layouts;
+    layouts.form("video").add("box", "videoBox", {90, 300, 300, 200});
+    layouts.set("source", "ship.mp4").set("loop", "1");
+    openForm(page, layouts, "video");
+}
+
+const Pages pages{{"form-particles", 45, showParticleBoxes}, {"form-video", 1, showVideoBox}};
 
 }  // namespace
 
