@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "engine/text/Label.h"
+#include "tests/support/ActionRecords.h"
 #include "tests/support/Finger.h"
 #include "tests/support/Layouts.h"
 #include "tests/support/Stage.h"
@@ -29,6 +31,7 @@ protected:
         for (int i = 0; i < 5; ++i) {
             layouts.form("page" + std::to_string(i)).add("bt1", "button", {100, 100, 100, 50});
         }
+        layouts.form("page0").add("title", "label", {0, 0, 80, 20});
         layouts.form("menu")
             .add("tabs", "tabGroup", {0, 774, 480, 80})
             .set("tabs", "5")
@@ -194,6 +197,60 @@ TEST_F(UIDynamicCheckBoxGroupTest, PagesMayLieOneAboveTheOther) {
     EXPECT_EQ(entered, 20);
     group->removeFromParent();
     EXPECT_FALSE(manager.isElementSkipEnterAction("page2", "page2"));
+}
+
+TEST_F(UIDynamicCheckBoxGroupTest, ChangesWithActions) {
+    ActionRecords records;
+    const auto moveBy = [&](const char* way) {
+        return std::to_string(records.add(step("moveBy", {{"duration", "0.1"}, {"by", way}})));
+    };
+    std::string actions = moveBy("10 0");
+    for (const char* way : {"20 0", "30 0", "40 0"}) actions += "|" + moveBy(way);
+    layouts.set("pageActions", actions).set("changeAction", moveBy("1 0"));
+    records.load();
+    UIDynamicCheckBoxGroup::bTouchScroll = false;
+    UIDynamicCheckBoxGroup* group = open();
+    UIDynamicCheckBoxGroup::bTouchScroll = true;
+
+    const Vec2 home = group->getPosition();
+    const auto select = [&](int tab) {
+        group->setCurLayerIndex(tab);
+        frames(20);
+    };
+    const auto place = [&](int tab) {
+        return group->getFormById<UIBase*>(tab)->getPositionX() + home.x;
+    };
+    EXPECT_EQ(place(2), 0);
+    select(4);
+    EXPECT_FLOAT_EQ(place(2), 40);
+    EXPECT_FLOAT_EQ(place(4), 30);
+    select(2);
+    EXPECT_FLOAT_EQ(place(2), 10);
+    EXPECT_FLOAT_EQ(place(4), 50);
+    EXPECT_FLOAT_EQ(group->getPositionX(), home.x + 2);
+}
+
+TEST_F(UIDynamicCheckBoxGroupTest, NamesItsTabs) {
+    layouts.set("texts", "Shop|Hangar|Map|Duel").set("labelStyle", "page0|title");
+    const struct {
+        const char* visibility;
+        std::vector<std::string> seen;
+    } cases[] = {{"0", {"Shop", "Hangar", "Map", "Duel", ""}},
+                 {"1", {}},
+                 {"2", {"Map"}},
+                 {"3", {"Shop", "Hangar", "Duel", ""}}};
+    for (const auto& each : cases) {
+        layouts.set("labelVisibility", each.visibility);
+        const engine::Node& bar = *open()->getChildren().back();
+        std::vector<std::string> texts;
+        for (const auto& tab : bar.getChildren()) {
+            for (const auto& part : tab->getChildren()) {
+                const auto* label = dynamic_cast<const engine::Label*>(part.get());
+                if (label && label->isVisible()) texts.push_back(label->getString());
+            }
+        }
+        EXPECT_EQ(texts, each.seen) << each.visibility;
+    }
 }
 
 TEST_F(UIDynamicCheckBoxGroupTest, CarriesTipIcons) {

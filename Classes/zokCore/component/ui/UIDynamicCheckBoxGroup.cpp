@@ -5,12 +5,15 @@
 #include "engine/action/Moves.h"
 #include "engine/draw/Sprite.h"
 #include "engine/input/EventDispatcher.h"
+#include "engine/text/Label.h"
 #include "engine/widget/Widget.h"
 #include "zokCore/component/MultiLanguageManager.h"
 #include "zokCore/component/Tools.h"
 #include "zokCore/component/baseAniplayer/AniPlayer.h"
+#include "zokCore/component/editorData/KodoActionDataManager.h"
 #include "zokCore/component/ui/TabPages.h"
 #include "zokCore/component/ui/UIControlTypes.h"
+#include "zokCore/component/ui/UILabelTTF.h"
 
 namespace cc {
 
@@ -32,6 +35,20 @@ SpriteFrame* findPicture(const std::string& file) {
     return engine::findPicture(file, engine::TextureKind::File);
 }
 
+// A label that looks like one of a form; `style` names the form and the label. Null when there is
+// none.
+engine::Label* createLabel(const std::vector<std::string>& style) {
+    if (style.size() != 2) return nullptr;
+    const UISourceControlData& record =
+        UIManager::getInstance().getUISourceControlData(style[0], style[1]);
+    if (record.typeIndex < 0) return nullptr;
+    return UILabelTTF::CreateLabelTTFWithUISourceControlData(record);
+}
+
+void playAction(UIBase* control, int action, int tag) {
+    KodoActionDataManager::getInstance().runActionByNode(control, action, tag);
+}
+
 }  // namespace
 
 UIDynamicCheckBoxGroup::UIDynamicCheckBoxGroup(const std::string& formName,
@@ -43,6 +60,7 @@ UIDynamicCheckBoxGroup::UIDynamicCheckBoxGroup(const std::string& formName,
     barSize_ = getContentSize();
     selectedShare_ = static_cast<float>(values.getInt("selectedWidth")) / 100;
     current_ = values.getInt("selected");
+    changeAction_ = values.getInt("changeAction");
     touchDuringChange_ = values.getInt("touchDuringChange") == 1;
     for (const std::string& tab : readList(values.getString("locked"))) {
         locked_.insert(Tools::toInt(tab));
@@ -90,6 +108,10 @@ void UIDynamicCheckBoxGroup::createTabs(const UIControlValues& values) {
     const std::string& icons =
         UIManager::getInstance().getAniFileNameByUIAniID(layoutValue(UIManager::kAnimation));
     const std::vector<std::string> actions = readList(values.getString("icons"));
+    const std::vector<std::string> labelStyle = readList(values.getString("labelStyle"));
+    std::vector<std::string> texts = readList(MultiLanguageManager::getInstance().getString(
+        values.getString("texts"), MultiLanguageManager::kUI, true));
+    texts.resize(static_cast<size_t>(std::max(values.getInt("tabs"), 0)));
 
     for (int i = 0; i < values.getInt("tabs"); ++i) {
         Tab::IconActions iconActions{};
@@ -98,8 +120,13 @@ void UIDynamicCheckBoxGroup::createTabs(const UIControlValues& values) {
             const int action = place < actions.size() ? Tools::toInt(actions[place]) : 0;
             iconActions[state] = action + layoutValue(UIManager::kAnimationAction);
         }
+        engine::Label* label = createLabel(labelStyle);
+        if (label) {
+            label->setString(texts[static_cast<size_t>(i)]);
+            label->setPosition(values.getFloat("labelX"), values.getFloat("labelY"));
+        }
         tabs_.push_back(Tab::create(look_, AniPlayer::create(icons, iconActions[Tab::kNormal]),
-                                    iconActions, nullptr));
+                                    iconActions, label));
         bar_->addChild(tabs_.back());
         tips_.push_back(Node::create());
         bar_->addChild(tips_.back(), kTipDepth);
@@ -154,6 +181,7 @@ void UIDynamicCheckBoxGroup::update(float) {
     if (!std::exchange(changed_, false)) return;
     showTabs(true);
     setCurrentLayerByIndex(current_, false);
+    playAction(this, changeAction_, kInvalidTag);
     engine::callHandler(pageChanged_, current_);
 }
 
@@ -198,6 +226,10 @@ void UIDynamicCheckBoxGroup::createPages(const UIControlValues& values) {
     pageNames_ = readList(values.getString("pages"));
     pageDepth_ = values.getInt("pageDepth");
     hiddenPagesBehind_ = values.getInt("hiddenPagesBehind") == 1;
+    const std::vector<std::string> actions = readList(values.getString("pageActions"));
+    for (size_t i = 0; i < pageActions_.size(); ++i) {
+        pageActions_[i] = i < actions.size() ? Tools::toInt(actions[i]) : -1;
+    }
     for (const std::string& name : pageNames_) {
         pages_.emplace_back(UIManager::getInstance().createFormByName(name, false));
     }
@@ -238,7 +270,7 @@ void UIDynamicCheckBoxGroup::onFormReadyLogic() {
 
 void UIDynamicCheckBoxGroup::setCurrentLayerByIndex(int tab, bool instant) {
     if (!getPage(tab) || (tab == shownPage_ && !instant)) return;
-    if (!pageRow_) return changePage(tab);
+    if (!pageRow_) return changePage(tab, instant);
     if (!pageRow_->hasPage(tab)) return;
 
     shownPage_ = tab;
@@ -267,12 +299,14 @@ void UIDynamicCheckBoxGroup::followPages(ScrollView::ScrollEvent event) {
 }
 
 // For pages that lie one above the other.
-void UIDynamicCheckBoxGroup::changePage(int tab) {
+void UIDynamicCheckBoxGroup::changePage(int tab, bool instant) {
     UIBase* page = getPage(tab);
-    UIBase* old = getPage(std::exchange(shownPage_, tab));
+    UIBase* old = getPage(shownPage_);
+    const bool back = tab < std::exchange(shownPage_, tab);
     if (old && old != page) {
         old->setLocalZOrder(pageDepth_ + (hiddenPagesBehind_ ? -1 : 1) * kHiddenPageDepth);
         old->runOutAction();
+        playAction(old, pageActions_[back ? kBackOut : kForwardOut], kOutActionTag);
     }
     skipEnterActionsExcept(page);
     if (!page->getParent()) {
@@ -282,6 +316,8 @@ void UIDynamicCheckBoxGroup::changePage(int tab) {
     }
     page->setLocalZOrder(pageDepth_);
     page->runEnterAction();
+    if (!instant)
+        playAction(page, pageActions_[back ? kBackEnter : kForwardEnter], kEnterActionTag);
 }
 
 // Else all pages that have been shown would come in when the form does.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <functional>
 #include <set>
 #include <string>
@@ -75,6 +76,9 @@ public:
     void onExit() override;
 
 private:
+    // What a page that comes or goes does besides its own action, in the editor's order.
+    enum PageAction { kBackEnter, kBackOut, kForwardEnter, kForwardOut, kPageActionCount };
+
     void readLook(const UIControlValues& values);
     void createTabs(const UIControlValues& values);
     void createPages(const UIControlValues& values);
@@ -89,7 +93,7 @@ private:
     UIBase* getPage(int tab) const;
     int getTabOfPage(const std::string& name) const;
     void followPages(ScrollView::ScrollEvent event);
-    void changePage(int tab);
+    void changePage(int tab, bool instant);
     void skipEnterActionsExcept(const UIBase* shown);
 
     Node* bar_;  // begins at the group's left edge
@@ -100,6 +104,7 @@ private:
     std::vector<Node*> tips_;  // by tab
     Sprite* mark_ = nullptr;   // behind the selected tab
     int markEase_;
+    int changeAction_;
     bool touchDuringChange_;
 
     int current_;
@@ -114,6 +119,7 @@ private:
     int shownPage_ = -1;
     int pageDepth_;
     bool hiddenPagesBehind_;
+    std::array<int, kPageActionCount> pageActions_;
 };
 
 }  // namespace cc
