@@ -18,7 +18,9 @@
 #include "engine/base/Random.h"
 #include "engine/service/Files.h"
 #include "engine/service/KeyValueStore.h"
+#include "player/ECOManager.h"
 #include "player/GameData.h"
+#include "player/WingmanManager.h"
 #include "tests/support/Workbook.h"
 
 namespace zok {
@@ -30,6 +32,19 @@ constexpr int kText = Workbook::kText, kInteger = Workbook::kInteger, kPair = Wo
 
 GameData& player() {
     return cc::SingletonT<GameData>::getInstance();
+}
+
+// What the player gets in the menu.
+int bankedCoins() {
+    auto& money = cc::SingletonT<ECOManager>::getInstance();
+    money.resetTempCoinNum();
+    return money.getCoin();
+}
+
+int bankedJewels() {
+    auto& money = cc::SingletonT<ECOManager>::getInstance();
+    money.resetTempJewelNum();
+    return money.getJewel();
 }
 
 TEST(TablesTest, APlaneKnowsItsCostsAndHowFarItMayRise) {
@@ -120,6 +135,8 @@ TEST(TablesTest, ABoxGivesOneRewardOfEachGroup) {
 
     data.setGoodsCount(13, 2);
     data.setGoodsCount(24, 1);
+    data.setGoodsCount(3, 4);
+    data.setGoodsCount(9, 100);
     data.setGoodsCount(5, 3);
     data.setGoodsCount(2, 20);
     data.setGoodsCount(10, 5);
@@ -128,6 +145,8 @@ TEST(TablesTest, ABoxGivesOneRewardOfEachGroup) {
     EXPECT_EQ(player().planeShipCount(12), 1);
     EXPECT_EQ(player().getPropCount(4), 3);
     EXPECT_EQ(player().getFragment(2), 20);
+    EXPECT_EQ(bankedCoins(), 100);
+    EXPECT_EQ(bankedJewels(), 4);
 }
 
 TEST(TablesTest, DrawsPrizesByTheirWeight) {
@@ -153,6 +172,7 @@ TEST(TablesTest, DrawsPrizesByTheirWeight) {
     EXPECT_NEAR(drawn[2], 3000, 250);
     EXPECT_EQ(player().planeShipCount(3), drawn[1]);
     EXPECT_EQ(player().planeShipCount(4), drawn[2] * 2);
+    EXPECT_EQ(bankedCoins(), drawn[0] * 10);
 
     // More than there are gives each once, and ends.
     const auto all = prizes.getDatasByRandom(5);
@@ -183,11 +203,11 @@ TEST(TablesTest, StarRewardsAreTakenOnceAndKept) {
     EXPECT_TRUE(rewards.getStarRewardIsGet(0));
     EXPECT_EQ(rewards.getStarRewardGetedCount(), 1);
 
-    rewards.getRewardById(0);
-    rewards.getRewardById(5);
+    for (const int reward : {-1, 0, 3, 4, 5, 46}) rewards.getRewardById(reward);
     EXPECT_TRUE(player().planeUnlockStatus(1) && player().planeUnlockStatus(2));
+    EXPECT_TRUE(cc::SingletonT<WingmanManager>::getInstance().wingmanUnlockStatus(1));
+    EXPECT_EQ(bankedCoins(), 20);
     EXPECT_EQ(player().getFragment(0), 20);
-    rewards.getRewardById(46);
 }
 
 TEST(TablesTest, OpenedEmojisStayOpenWhateverTheDesignSays) {
