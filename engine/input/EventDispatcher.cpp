@@ -1,6 +1,7 @@
 #include "engine/input/EventDispatcher.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/base/Log.h"
 #include "engine/scene/Director.h"
@@ -247,14 +248,16 @@ bool EventDispatcher::passToClaimers(TouchKind kind, Touch* touch) {
     Event event;
     bool swallowed = false;
     askAll<TouchListener>(claimers, event, [&](TouchListener& listener) {
-        const auto& callback = kind == TouchKind::Moved   ? listener.onTouchMoved
-                               : kind == TouchKind::Ended ? listener.onTouchEnded
-                                                          : listener.onTouchCancelled;
+        const bool ends = kind == TouchKind::Ended && !swallowed;
+        const auto& callback = kind == TouchKind::Moved ? listener.onTouchMoved
+                               : ends                   ? listener.onTouchEnded
+                                                        : listener.onTouchCancelled;
         if (callback) callback(touch, &event);
-        swallowed = listener.swallow_;
-        return !swallowed;
+        swallowed = std::exchange(event.stopped_, false) || listener.swallow_ || swallowed;
+        // Who is kept from the end has lost the touch; a button would wait for it for ever.
+        return kind != TouchKind::Moved || !swallowed;
     });
-    return swallowed || event.stopped_;
+    return swallowed;
 }
 
 }  // namespace engine

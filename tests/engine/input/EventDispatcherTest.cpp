@@ -105,6 +105,12 @@ TEST_F(EventDispatcherTest, SwallowingIsReadAfterEachCall) {
     top->setSwallowTouches(false);
     view.touchEnd(0, {11, 10});
     EXPECT_EQ(take(), "a-b-");
+
+    // The finger has left the button, and the step keeps the end from it.
+    top->onTouchEnded = [=](Touch*, Event*) { top->setSwallowTouches(true); };
+    view.touchBegin(0, {10, 10});
+    view.touchEnd(0, {11, 10});
+    EXPECT_EQ(take(), "b+bx");
 }
 
 TEST_F(EventDispatcherTest, AStoppedTouchReachesNobodyElse) {
@@ -173,6 +179,10 @@ TEST_F(EventDispatcherTest, ATapMayBeSentFromInsideACall) {
     EXPECT_EQ(take(), "a+a+");
     view.touchBegin(0, {10, 10});  // the same finger once more: the touch before is lost
     EXPECT_EQ(take(), "axa+");
+
+    listener->onTouchCancelled = [this](Touch*, Event*) { view.touchBegin(0, {10, 10}); };
+    view.cancelTouches();
+    EXPECT_EQ(take(), "a+");
 }
 
 TEST_F(EventDispatcherTest, ListenersMayGoDuringATouch) {
