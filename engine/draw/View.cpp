@@ -1,6 +1,7 @@
 #include "engine/draw/View.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/input/EventDispatcher.h"
 #include "engine/scene/Director.h"
@@ -70,7 +71,8 @@ void View::touchEnd(int id, Vec2 pixel) {
 }
 
 void View::cancelTouches() {
-    while (!touches_.empty()) send(TouchKind::Cancelled, take(touches_.begin()->first));
+    // Those of this moment, because whoever hears of it may begin new ones.
+    for (const auto& [id, touch] : std::exchange(touches_, {})) send(TouchKind::Cancelled, touch);
 }
 
 RefPtr<Touch> View::take(int id) {

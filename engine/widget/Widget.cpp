@@ -52,13 +52,13 @@ void Widget::onExit() {
 }
 
 bool Widget::containsPoint(Vec2 worldPoint) const {
-    // Scaled to nothing, as many controls are before they grow into view, it is nowhere.
-    if (getNodeToWorldTransform().isFlat()) return false;
     return Rect({}, getContentSize()).contains(convertToNodeSpace(worldPoint));
 }
 
 bool Widget::isReachableAt(Vec2 worldPoint) const {
     if (!isVisible() || !isEnabled()) return false;
+    // Scaled to nothing, as many controls are before they grow into view, it is nowhere.
+    if (getNodeToWorldTransform().isFlat()) return false;
     for (const Node* above = getParent(); above; above = above->getParent()) {
         const auto* widget = dynamic_cast<const Widget*>(above);
         if (!above->isVisible() || (widget && !widget->isEnabled())) return false;
