@@ -20,7 +20,9 @@ assetc::UIForm shop() {
         form.elements.emplace_back(row, "nineSliceBox", Rect(0, y, 480, 28));
         form.elements.emplace_back(row + " icon", "animationBox", Rect(4, y, 28, 28), row);
         form.elements.emplace_back(row + " name", "label", Rect(40, y, 200, 28), row);
+        form.elements.back().set("text", "Wing of the belt " + std::to_string(i));
         form.elements.emplace_back(row + " price", "label", Rect(240, y, 100, 28), row);
+        form.elements.back().set("text", std::to_string(i * 250));
         form.elements.emplace_back(row + " buy", "button", Rect(360, y, 100, 28), row);
     }
     return form;

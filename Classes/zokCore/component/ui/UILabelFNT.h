@@ -52,7 +52,7 @@ private:
     int frame_ = 0;
     int from_ = 0, to_ = 0;
     std::string sound_;
-    int soundInterval_;  // in frames; `kSoundAtStart` for a single sound
+    int soundInterval_;  // in frames; -1 for one sound at the start
     std::function<void(float)> onStep_;
     std::function<void()> onFinished_;
     int framesLater_ = 0;

@@ -28,9 +28,9 @@ float numberOf(const Attributes& attributes, const char* name, float otherwise =
 // An animation that is as large in the line as its collision box.
 RichElement readAniPlayer(const Attributes& attributes) {
     const std::string name = textOf(attributes, "name");
-    const auto action = static_cast<int>(numberOf(attributes, "action"));
+    const long action = std::strtol(textOf(attributes, "action").c_str(), nullptr, 10);
     if (name.empty() || action < 0) return {"\n"};
-    AniPlayer* player = AniPlayer::create(name, action);
+    AniPlayer* player = AniPlayer::create(name, static_cast<int>(action));
     if (!player) return {};
 
     const Rect box = player->getInnerPlayer()->getCollisionBox();
