@@ -20,6 +20,8 @@ void Scheduler::scheduleUpdate(const Target& target, int priority, Callback call
     update.keepAlive = target.keepAlive;
     update.holds = holds;
     update.priority = priority;
+    // It has had its turn; one that does this in every update would never come to an end.
+    if (updating_ == target.address) update.notInTick = tickNumber_;
     std::deque<Update>& lane = lanes_[priority].updates;
     lane.push_back(std::move(update));
     jobs.update = &lane.back();
@@ -153,7 +155,7 @@ void Scheduler::tick(float dt) {
 }
 
 void Scheduler::tickTimer(Timer& timer, float dt) {
-    if (!timer.target || timer.holds || timer.notInTick == tickNumber_) return;
+    if (!isDue(timer)) return;
     timer.untilNext -= dt;
     timer.sinceLast += dt;
     if (timer.untilNext > kTimeTolerance) return;
@@ -168,10 +170,16 @@ void Scheduler::tickTimer(Timer& timer, float dt) {
     timer.callback(elapsed);
 }
 
-void Scheduler::run(Job& job, float dt) {
-    if (!job.target || job.holds) return;
-    const RefPtr<Ref> guard(job.keepAlive);
-    job.callback(dt);
+void Scheduler::run(Update& update, float dt) {
+    if (!isDue(update)) return;
+    const RefPtr<Ref> guard(update.keepAlive);
+    updating_ = update.target;
+    update.callback(dt);
+    updating_ = nullptr;
+}
+
+bool Scheduler::isDue(const Job& job) const {
+    return job.target && !job.holds && job.notInTick != tickNumber_;
 }
 
 void Scheduler::drop(Job& job, size_t& dead) {

@@ -75,6 +75,7 @@ private:
         const void* target = nullptr;  // null: unscheduled, to be swept away
         Ref* keepAlive = nullptr;
         uint8_t holds = 0;
+        unsigned notInTick = 0;  // made in this tick, for the next one
     };
     struct Update : Job {
         int priority = 0;
@@ -85,7 +86,6 @@ private:
         double untilNext = 0;
         double sinceLast = 0;
         int countLeft = kForever;
-        unsigned notInTick = 0;  // a timer made in a tick starts to count in the next one
     };
     // Deques keep their elements in place when they grow, even while one of them is running.
     struct Lane {
@@ -99,7 +99,8 @@ private:
 
     void setHold(const void* target, Hold reason, bool on);
     static void setHold(Job& job, Hold reason, bool on);
-    static void run(Job& job, float dt);
+    bool isDue(const Job& job) const;
+    void run(Update& update, float dt);
     void tickTimer(Timer& timer, float dt);
     void drop(Job& job, size_t& dead);
     void drop(Update& update) { drop(update, lanes_[update.priority].dead); }
@@ -113,6 +114,7 @@ private:
     std::unordered_map<const void*, TargetJobs> jobs_;
     std::vector<Job*> dropped_;  // their functions may be running and go after the tick
     bool ticking_ = false;
+    const void* updating_ = nullptr;  // whose update is running
     unsigned tickNumber_ = 0;
 };
 

@@ -69,6 +69,17 @@ TEST_F(SchedulerTest, TakesChangesWhileItRuns) {
     EXPECT_EQ(tick(), "cd");
 }
 
+TEST_F(SchedulerTest, AnUpdateThatSchedulesItselfAnewRunsOnceAFrameAndThenLast) {
+    const std::function<void()> anew = [&] {
+        scheduler.unscheduleUpdate(&a);
+        update(a, 0, anew);
+    };
+    update(a, 0, anew);
+    update(b);
+    EXPECT_EQ(tick(), "ab");
+    EXPECT_EQ(tick(), "ba");
+}
+
 TEST_F(SchedulerTest, KeepsOrderAndTimersWhenManyHaveGone) {
     std::string targets(200, 'x');
     for (char& target : targets) {
