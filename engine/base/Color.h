@@ -47,6 +47,11 @@ constexpr Color4B toBytes(Color4F c) {
     return {byte(c.r), byte(c.g), byte(c.b), byte(c.a)};
 }
 
+// From 0xAARRGGBB, as the editors store colours.
+constexpr Color4B fromArgb(uint32_t argb) {
+    return {uint8_t(argb >> 16), uint8_t(argb >> 8), uint8_t(argb), uint8_t(argb >> 24)};
+}
+
 // What is left of a channel behind another one: 255 changes nothing.
 constexpr uint8_t share(uint8_t own, uint8_t other) {
     return uint8_t(own * other / 255);

@@ -59,10 +59,15 @@ ClipAniPlayer* ClipAniPlayer::clone(bool) const {
 void ClipAniPlayer::resetAnimation(const AnimationID& id) {
     auto data = SingletonT<EditorDataManager>::getInstance().getAnimationDataBy(id.animationId);
     if (!data) return;
+    const int reset = ++resets_;
     if (data == data_) return play(std::move(data), id);
-    // Later, because the player's own callback may have called this.
-    engine::postToMainThread(
-        [player = RefPtr<ClipAniPlayer>(this), data, id] { player->play(data, id); });
+    // Later, because the player's own callback may have called this. Whoever waits for an end does
+    // not wait for that of the old clip.
+    state_ = AniPlayState::Once;
+    over_ = true;
+    engine::postToMainThread([player = RefPtr<ClipAniPlayer>(this), data, id, reset] {
+        if (player->resets_ == reset) player->play(data, id);
+    });
 }
 
 void ClipAniPlayer::play(std::shared_ptr<const AnimationData> data, const AnimationID& id) {

@@ -115,6 +115,7 @@ private:
     std::shared_ptr<const AnimationData> data_;
     std::vector<Sprite*> sprites_;
     AniPlayType type_ = AniPlayType::Forward;
+    int resets_ = 0;     // the last one counts
     float elapsed_ = 0;  // steps of the key frame
     int exDuration_ = 0;
     bool over_ = false;

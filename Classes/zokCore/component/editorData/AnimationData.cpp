@@ -147,9 +147,7 @@ private:
         tint.rotation = float(in_.ReadJInt16());
         tint.scaleX = float(in_.ReadJInt32()) / 100;
         tint.scaleY = float(in_.ReadJInt32()) / 100;
-        const uint32_t argb = in_.ReadJUInt32();
-        const auto channel = [&](int shift) { return uint8_t(argb >> shift); };
-        tint.color = {channel(16), channel(8), channel(0), channel(24)};
+        tint.color = engine::fromArgb(in_.ReadJUInt32());
         return tint;
     }
 

@@ -10,6 +10,7 @@
 #include "engine/scene/Director.h"
 #include "engine/scene/Layer.h"
 #include "zokCore/component/UIManager.h"
+#include "zokCore/component/baseAniplayer/AniPlayer.h"
 #include "zokCore/component/editorData/KodoActionDataManager.h"
 #include "zokCore/component/ui/UIControlTypes.h"
 #include "zokCore/component/zoksdk/ZokSDK.h"
@@ -20,14 +21,6 @@ namespace {
 
 constexpr int kTouchBlockerDepth = 100000;
 constexpr float kNotchHeight = 70;
-
-// Where the lower left corner is from the point that the anchor type names.
-Vec2 cornerFromAnchor(int anchorType, Size size) {
-    static constexpr Vec2 kShares[] = {{0.5f, 0.5f}, {0, 1},    {0, 0},    {1, 1},   {1, 0},
-                                       {0.5f, 1},    {0.5f, 0}, {0, 0.5f}, {1, 0.5f}};
-    const Vec2 share = kShares[anchorType];
-    return {-share.x * size.width, -share.y * size.height};
-}
 
 Vec2 centerOf(const Rect& rect) {
     return {rect.origin.x + rect.size.width / 2, rect.origin.y + rect.size.height / 2};
@@ -55,14 +48,29 @@ bool UIBase::init() {
 void UIBase::initWithRecord(const std::string& formName, const std::string& elementName,
                             const UISourceControlData& record) {
     setUIElementName(formName, elementName);
-    setElementZOrder(layoutValue(UIEditorData::kDepth));
-    placeAtCenterOf(getBlockRect());
-    setContentSize(designRect_.size);
-    setVisible(layoutValue(UIEditorData::kHidden) != 1);
+    initWithLayout(formIndex_, elementIndex_);
 
     const UIControlValues values(record);
     if (values.has("enterAction")) setEnterActionID(values.getInt("enterAction"));
     if (values.has("outAction")) setOutActionID(values.getInt("outAction"));
+}
+
+void UIBase::initWithLayout(int formIndex, int elementIndex) {
+    formIndex_ = formIndex;
+    elementIndex_ = elementIndex;
+    setElementZOrder(layoutValue(UIEditorData::kDepth));
+    placeAtCenterOf(getBlockRect());
+    setContentSize(designRect_.size);
+    setVisible(layoutValue(UIEditorData::kHidden) != 1);
+}
+
+AniPlayer* UIBase::createLayoutPlayer(UIEditorData::FormDataType first, AniPlayState withFrame,
+                                      AniPlayState withoutFrame) const {
+    const int animation = layoutValue(first), frame = layoutValue(first + 2);
+    if (animation < 0) return nullptr;
+    const std::string& name = UIManager::getInstance().getAniFileNameByUIAniID(animation);
+    return AniPlayer::create(name, layoutValue(first + 1), std::max(0, frame), true,
+                             frame == -1 ? withoutFrame : withFrame);
 }
 
 // --- who it is
@@ -173,15 +181,11 @@ void UIBase::setDesignPosition(Vec2 position) {
 
 // The editor's alignment has a group of bits for each direction; of several the first one counts.
 void UIBase::onChildCreateComplete() {
-    const Node* parent = getParent();
-    if (alignment_ == -1 || !parent) return;
+    if (alignment_ == -1 || !getParent()) return;
 
     const Size screen = Director::get().getWinSize();
-    Rect frame({}, screen);
-    const auto* father = dynamic_cast<const UIBase*>(parent);
-    if (father && !father->elementName_.empty() && father->elementName_ != father->formName_) {
-        frame = father->designRect_;
-    }
+    const UIBase* father = getFather();
+    const Rect frame = father ? father->designRect_ : Rect({}, screen);
 
     const auto has = [this](int bit) { return (alignment_ >> bit & 1) != 0; };
     const Vec2 center = centerOf(designRect_);
@@ -205,9 +209,32 @@ void UIBase::onChildCreateComplete() {
     placeInWorld({place.x + frame.origin.x, frame.size.height - (place.y + frame.origin.y)});
 }
 
+Vec2 UIBase::getAnchorShare(int anchorType) {
+    static constexpr Vec2 kShares[] = {{0.5f, 0.5f}, {0, 1},    {0, 0},    {1, 1},   {1, 0},
+                                       {0.5f, 1},    {0.5f, 0}, {0, 0.5f}, {1, 0.5f}};
+    return kShares[anchorType];
+}
+
+Vec2 UIBase::getCorner(Size size) const {
+    const Vec2 share = getAnchorShare(anchorType_);
+    return {-share.x * size.width, -share.y * size.height};
+}
+
+const UIBase* UIBase::getFather() const {
+    const auto* father = dynamic_cast<const UIBase*>(getParent());
+    // A form's root has the form's name, and the form object that may stand below it has none.
+    const bool isForm =
+        father && (father->elementName_.empty() || father->elementName_ == father->formName_);
+    return isForm ? nullptr : father;
+}
+
+void UIBase::setAnchorType(int type) {
+    anchorType_ = type >= kCenter && type <= kRightCenter ? type : kCenter;
+}
+
 void UIBase::setContentSize(Size size) {
     CreateT::setContentSize(size);
-    touchRect_ = {cornerFromAnchor(anchorType_, size), size};
+    touchRect_ = {getCorner(size), size};
 }
 
 void UIBase::moveAnchorTo(int anchorType) {
@@ -228,8 +255,7 @@ void UIBase::moveAnchorTo(int anchorType) {
 }
 
 Rect UIBase::getTouchRectInWorldTransform() const {
-    return {convertToWorldSpace({}) + cornerFromAnchor(anchorType_, touchRect_.size),
-            touchRect_.size};
+    return {convertToWorldSpace({}) + getCorner(touchRect_.size), touchRect_.size};
 }
 
 Vec2 UIBase::getWorldPosition() const {
@@ -325,6 +351,10 @@ void UIBase::runFormAction(int action, const ActionWrapper& wrap, int tag) {
     } else if (wrap) {
         runAction(wrap(nullptr));
     }
+}
+
+void UIBase::runGameAction(int action, int tag) {
+    KodoActionDataManager::getInstance().runActionByNode(this, action, tag);
 }
 
 bool UIBase::isRunningEnterOrOutAction() const {

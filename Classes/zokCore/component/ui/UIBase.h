@@ -10,9 +10,12 @@
 #include "engine/scene/Node.h"
 #include "zokCore/component/CreateT.h"
 #include "zokCore/component/Delegate.h"
+#include "zokCore/component/baseAniplayer/AnimationID.h"
 #include "zokCore/component/editorData/UIEditorData.h"
 
 namespace cc {
+
+class AniPlayer;
 
 // Every form and every control. To a node it adds what the UI editor knows of it: its names, its
 // place on screens of any size, its elements, and the actions with which it comes and goes.
@@ -97,7 +100,7 @@ public:
 
     void setContentSize(Size size) override;
     // The touch rectangle follows with the next size.
-    virtual void setAnchorType(int type) { anchorType_ = type; }
+    virtual void setAnchorType(int type);
     int getAnchorType() const { return anchorType_; }
     // In the editor's space, which counts from the top left corner of the screen.
     const Rect& getDesignRect() const { return designRect_; }
@@ -181,7 +184,14 @@ protected:
     // and its enter and out action. The anchor is left to the control.
     void initWithRecord(const std::string& formName, const std::string& elementName,
                         const UISourceControlData& record);
+    // Only the depth, the place, the size and whether it hides; for what code makes from a layout.
+    void initWithLayout(int formIndex, int elementIndex);
     int16_t layoutValue(int type) const;
+    // Plays the animation that the layout names in the three values from `first` on, or null. The
+    // states are for an animation with a frame of its own and for one without.
+    AniPlayer* createLayoutPlayer(UIEditorData::FormDataType first,
+                                  AniPlayState withFrame = AniPlayState::Over,
+                                  AniPlayState withoutFrame = AniPlayState::Loop) const;
     // The layout's rectangle as it is, and stretched with the screen.
     Rect getBlockRect() const;
     Rect getStretchedBlockRect() const;
@@ -191,6 +201,13 @@ protected:
     // Another point of the control becomes its position, and nothing moves on the screen.
     void moveAnchorTo(int anchorType);
 
+    // A record of the action editor; -1 for none.
+    void runGameAction(int action, int tag = -1);
+    // Where the point is on a control, from the lower left corner and in shares of the size.
+    static Vec2 getAnchorShare(int anchorType);
+    // The control in which this one stands; null for what stands directly in the form.
+    const UIBase* getFather() const;
+
     void onChildRemoved(Node* child) override;
 
     RefPtr<TouchListener> touchListener_;
@@ -199,6 +216,8 @@ protected:
     Rect designRect_;
 
 private:
+    // From the point that the anchor type names to the lower left corner.
+    Vec2 getCorner(Size size) const;
     void runFormAction(int action, const ActionWrapper& wrap, int tag);
 
     std::string formName_;

@@ -204,18 +204,18 @@ const std::vector<UIControlType>& uiControlTypes() {
           kEnter,
           kOut,
           {"controlState", kInt, "-1"},
-          {"zone1", kFloat, "0"},
-          {"zone2", kFloat, "0"},
-          {"zone3", kFloat, "0"},
-          {"zone4", kFloat, "0"},
-          {"zone5", kFloat, "0"},
-          {"zone6", kFloat, "0"},
-          {"zone7", kFloat, "0"},
-          {"zone8", kFloat, "0"},
-          {"zone9", kFloat, "0"},
-          {"zone10", kFloat, "0"},
-          {"zone11", kFloat, "0"},
-          {"zone12", kFloat, "0"}}},
+          {"angleA", kFloat, "0"},
+          {"widthA", kFloat, "0"},
+          {"angleB", kFloat, "0"},
+          {"widthB", kFloat, "0"},
+          {"angleC", kFloat, "0"},
+          {"widthC", kFloat, "0"},
+          {"angleD", kFloat, "0"},
+          {"widthD", kFloat, "0"},
+          {"strengthA", kFloat, "0"},
+          {"strengthB", kFloat, "0"},
+          {"strengthC", kFloat, "0"},
+          {"strengthD", kFloat, "0"}}},
         {"flowPanel",
          {kEnter,
           kOut,
@@ -339,9 +339,7 @@ unsigned UIControlValues::getUInt(const char* field) const {
 }
 
 engine::Color4B UIControlValues::getColor(const char* field) const {
-    const unsigned argb = getUInt(field);
-    const auto channel = [argb](int shift) { return static_cast<uint8_t>(argb >> shift); };
-    return {channel(16), channel(8), channel(0), channel(24)};
+    return engine::fromArgb(getUInt(field));
 }
 
 float UIControlValues::getFloat(const char* field) const {

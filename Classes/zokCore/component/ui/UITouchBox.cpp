@@ -1,0 +1,30 @@
+#include "zokCore/component/ui/UITouchBox.h"
+
+namespace cc {
+
+void UITouchBox::onFormReadyLogic() {
+    const int adapt = layoutValue(UIEditorData::kAdapt);
+    if (adapt < 1 || adapt > 3) return;
+    placeAtCenterOf(getStretchedBlockRect());
+    if (adapt > 1) setContentSize(designRect_.size);
+}
+
+void UITouchBox::catchTouches(int mode, int outsideAction) {
+    catchMode_ = mode;
+    outsideAction_ = outsideAction;
+    if (mode != kCatchNone) listenToTouches(kTouchOneByOne, true);
+}
+
+bool UITouchBox::onTouchBegan(Touch* touch) {
+    if (!canBeTouched() || (catchMode_ == kCatchInside && !isTouchedBy(touch))) return false;
+    call(touchEnter_);
+    return true;
+}
+
+void UITouchBox::onTouchEnded(Touch* touch) {
+    const bool inside = isTouchedBy(touch);
+    if (inside || catchMode_ == kCatchAll) call(touchEnd_);
+    if (!inside && catchMode_ == kCatchAll) runGameAction(outsideAction_);
+}
+
+}  // namespace cc
