@@ -44,4 +44,35 @@ public:
     const EquipEffect* getByIndex(int row) const { return find(row); }
 };
 
+// The same two sheets as skills: which effects each has and how strong, and how they look.
+struct skillStr {
+    skillStr() = default;
+    explicit skillStr(const SheetRow& row) {
+        for (const auto& link : row.linksTo(kEquipmentEffectSheet)) {
+            effectRows.push_back(link.row);
+            effectValues.push_back(link.value1);
+        }
+    }
+
+    std::vector<int> effectRows, effectValues;
+};
+
+class RDSkillData : public RDTable<skillStr, 43> {
+public:
+    const skillStr* getByIndex(int row) const { return find(row); }
+};
+
+struct SkillInfo {
+    SkillInfo() = default;
+    explicit SkillInfo(const SheetRow& row) : id(row.number(0)), animation(row.picture(1)) {}
+
+    int id = 0;
+    cc::AnimationID animation;
+};
+
+class RDSkillInfoData : public RDTable<SkillInfo, kEquipmentEffectSheet> {
+public:
+    const SkillInfo* getByIndex(int row) const { return find(row); }
+};
+
 }  // namespace zok

@@ -30,10 +30,14 @@ struct EndlessBox {
 struct GoodsFragment {
     GoodsFragment() = default;
     explicit GoodsFragment(const SheetRow& row)
-        : goodsIcon(row.pair(0)), goodsList2(row.pair(1)), goodsName(row.text(2)) {}
+        : goodsIcon(row.pair(0)),
+          goodsList2(row.pair(1)),
+          goodsName(row.text(2)),
+          firstLink(row.firstLink()) {}
 
     std::vector<int> goodsIcon, goodsList2;
     std::string goodsName;
+    std::vector<int> firstLink;  // a sheet and its row; empty without links
 };
 
 // The boxes that endless runs earn, what is in them, and how any goods are granted.
@@ -52,6 +56,10 @@ public:
 
     // The first box whose range holds the result becomes the pending one.
     void addBox(int score);
+    // The number of reward groups of a box.
+    int getLinkDataTypeCount(BoxType box) const {
+        return static_cast<int>(boxes.at(box).rewardGroups.size());
+    }
     // Rolls one reward of each group.
     std::vector<EndlessBox::Reward> getRewardData(const EndlessBox::RewardGroups& groups) const;
     void setGoodsCount(int goods, int amount);

@@ -36,4 +36,9 @@ std::vector<SheetRow::Link> SheetRow::linksTo(int sheet) const {
     return links;
 }
 
+std::vector<int> SheetRow::firstLink() const {
+    if (book_.getLinkDataCount(sheet_, row_) < 1) return {};
+    return {book_.getLinkDataType(sheet_, row_, 0), book_.getLinkDataIndex(sheet_, row_, 0)};
+}
+
 }  // namespace zok

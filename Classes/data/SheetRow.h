@@ -43,6 +43,8 @@ public:
     };
     // The links that point to one sheet, in their order.
     std::vector<Link> linksTo(int sheet) const;
+    // The sheet and the row that the first link of all points to; empty without links.
+    std::vector<int> firstLink() const;
 
 private:
     const cc::EditorDataManager& book_ = cc::SingletonT<cc::EditorDataManager>::getInstance();

@@ -50,6 +50,25 @@ void checkColumn(const Sheet& sheet, size_t index, Problems& problems) {
     }
 }
 
+// Boxes and the battle pass hand out the goods up to this one; the others are only shown.
+constexpr int kNextEmoji = 25;
+
+void checkGranted(const Row& row, Problems& problems) {
+    const auto isOnlyShown = [](const Workbook::Link& link) { return link.row > kNextEmoji; };
+    if (std::any_of(row.links.begin(), row.links.end(), isOnlyShown)) {
+        problems.add(row.place, "has goods that the game only shows and never grants");
+    }
+}
+
+// What a boss drops is drawn from a range.
+void checkBosses(const Sheet& sheet, Problems& problems) {
+    for (const Row& row : sheet.rows) {
+        if (row.cells[11].first <= row.cells[10].first) {
+            problems.add(row.place, "\"below cores\" must be greater than \"least cores\"");
+        }
+    }
+}
+
 // Every upgrade has its price, and its caps by the player's progress: without one it is never
 // allowed.
 void checkPlanes(const Sheet& sheet, Problems& problems) {
@@ -63,6 +82,13 @@ void checkPlanes(const Sheet& sheet, Problems& problems) {
             if (plane < 13 && listSize(row.cells[list.column].text) < list.least) {
                 problems.add(row.place, "\"" + std::string(sheet.form->columns[list.column].name) +
                                             "\" needs " + std::to_string(list.least) + " numbers");
+            }
+        }
+        for (const int costs : {6, 8, 10}) {
+            const std::string& amounts = row.cells[costs].text;
+            if (parts(amounts, '\\').size() != parts(row.cells[costs - 1].text, '/').size()) {
+                problems.add(row.place, "\"" + std::string(sheet.form->columns[costs].name) +
+                                            "\" needs a money for each of its groups");
             }
         }
         for (const int cap : {0, 1}) {
@@ -129,11 +155,15 @@ void checkBoxes(const Sheet& sheet, Problems& problems) {
         }
         next = high + 1;
         if (row.links.empty()) problems.add(row.place, "the box is empty");
+        const auto isNone = [](const Workbook::Link& link) { return link.value1 <= 0; };
+        if (std::any_of(row.links.begin(), row.links.end(), isNone)) {
+            problems.add(row.place, "\"contents\" need amounts, like \"coins*500\"");
+        }
+        checkGranted(row, problems);
     }
 }
 
 void checkBattlePass(const Sheet& sheet, Problems& problems) {
-    constexpr int kNextEmoji = 25;
     for (size_t i = 0; i < sheet.rows.size(); ++i) {
         const Row& row = sheet.rows[i];
         if (row.links.size() != 2 || row.links[0].value2 != 1 || row.links[1].value2 != 2) {
@@ -141,6 +171,7 @@ void checkBattlePass(const Sheet& sheet, Problems& problems) {
         } else if (i == 2 && row.links[1].row != kNextEmoji) {
             problems.add(row.place, "the second reward of this row is the next emoji");
         }
+        checkGranted(row, problems);
     }
 }
 
@@ -176,6 +207,7 @@ constexpr struct {
     {"live-waves", checkLive},        {"emojis", checkEmojis},
     {"endless-boxes", checkBoxes},    {"battle-pass", checkBattlePass},
     {"shop-box", checkShopBox},       {"star-rewards", checkStarRewards},
+    {"bosses", checkBosses},
 };
 
 }  // namespace

@@ -56,6 +56,10 @@ constexpr struct {
      "achievements.csv:2: \"target 1\" must be above 0"},
     {"sheets/planes.csv", "fire costs,caps\n1/2/3,power*20:6\n",
      "planes.csv:2: \"fire costs\" needs 9 numbers"},
+    {"sheets/planes.csv", "fire money,fire costs\ncoins,1/2\\3\n",
+     "planes.csv:2: \"fire costs\" needs a money for each of its groups"},
+    {"sheets/bosses.csv", "least cores,below cores\n3,3\n",
+     "bosses.csv:2: \"below cores\" must be greater than \"least cores\""},
     {"sheets/planes.csv", "stars,caps\n4,power*20:6\n",
      "planes.csv:2: the plane has no cap for fire"},
     {"sheets/planes.csv", "stars\n4\n",
@@ -81,6 +85,8 @@ constexpr struct {
     {"sheets/endless-boxes.csv", "waves,contents\n1/5,coins\n7/9,coins\n",
      "endless-boxes.csv:3: \"waves\" must be a range that begins with 6"},
     {"sheets/endless-boxes.csv", "waves,contents\n1/5,\n", "endless-boxes.csv:2: the box is empty"},
+    {"sheets/endless-boxes.csv", "waves,contents\n1/5,coins\n",
+     "endless-boxes.csv:2: \"contents\" need amounts, like \"coins*500\""},
     {"sheets/battle-pass.csv", "goods\ncoins\n",
      "battle-pass.csv:2: \"goods\" must be two, with a \"|\" between them"},
     {"sheets/chest-second.csv",
@@ -273,6 +279,22 @@ TEST(ProblemsTest, EveryMistakeIsNamedWithItsFileAndLine) {
         }
         EXPECT_THAT(sources.compile(), testing::Contains(testing::HasSubstr(mistake.problem)));
     }
+}
+
+TEST(ProblemsTest, ABoxPromisesOnlyWhatTheGameGrants) {
+    SmallSources sources;
+    std::string goods = "id,picture,name\n";
+    for (int i = 0; i < 27; ++i) goods += "g" + std::to_string(i) + ",things/coin,\n";
+    sources.write("sheets/goods.csv", goods);
+    sources.write("sheets/endless-boxes.csv", "waves,contents\n1/5,g25*1\n6/9,g26*1\n");
+    sources.addSheet("endless-boxes");
+
+    const auto names = [](const char* line) {
+        return testing::Contains(testing::HasSubstr(std::string(line) + " has goods that"));
+    };
+    const std::vector<std::string> problems = sources.compile();
+    EXPECT_THAT(problems, names("endless-boxes.csv:3:"));
+    EXPECT_THAT(problems, testing::Not(names("endless-boxes.csv:2:")));
 }
 
 }  // namespace
