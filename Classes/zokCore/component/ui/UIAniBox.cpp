@@ -219,24 +219,6 @@ void UIAniBox::setContentSize(Size size) {
     fitBackground();
 }
 
-void UIAniBox::setAnchorType(int type) {
-    const Vec2 corner = getTouchRect().origin;
-    CreateT::setAnchorType(type);
-    CreateT::setContentSize(getContentSize());
-    const Vec2 way = corner - getTouchRect().origin;
-    if (way == Vec2()) return;
-
-    const Vec2 wayInParent = getNodeToParentTransform().apply(way) - getPosition();
-    setDesignPosition(getDesignPosition() + wayInParent);
-    for (const RefPtr<Node>& child : getChildren()) {
-        if (auto* element = dynamic_cast<UIBase*>(child.get())) {
-            element->setDesignPosition(element->getDesignPosition() - way);
-        } else {
-            child->setPosition(child->getPosition() - way);
-        }
-    }
-}
-
 void UIAniBox::onFormReadyLogic() {
     // A layout's rectangle gives the place of the centre.
     const int anchor = getAnchorType();

@@ -46,7 +46,7 @@ public:
     void setVisible(bool visible) override;
     void setContentSize(Size size) override;
     // Another point of the box becomes its position; what is seen stays where it is.
-    void setAnchorType(int type) override;
+    void setAnchorType(int type) override { moveAnchorTo(type); }
     void onFormReadyLogic() override;
     GLProgramState* getBaseGLProgramState() override;
 

@@ -1,7 +1,6 @@
 #include "zokCore/component/ui/UIVideoPlayBox.h"
 
 #include "engine/widget/VideoPlayer.h"
-#include "zokCore/component/editorData/KodoActionDataManager.h"
 #include "zokCore/component/ui/UIControlTypes.h"
 #include "zokCore/component/ui/UIVideoPlayBoxCache.h"
 
@@ -46,8 +45,7 @@ void UIVideoPlayBox::start() {
 }
 
 void UIVideoPlayBox::finish() {
-    KodoActionDataManager::getInstance().runActionByNode(this, std::exchange(finishAction_, -1),
-                                                         kInvalidTag);
+    runGameAction(std::exchange(finishAction_, -1));
     if (loops_) start();
 }
 
