@@ -109,6 +109,24 @@ TEST(TablesTest, CellsOfTheWrongShapeAreNothing) {
     EXPECT_THAT(planes.getAllIncome(), ElementsAre(2));
 }
 
+TEST(TablesTest, EquipmentAndSkillsAreTheSameRows) {
+    Workbook book;
+    book.sheet(43, {kInteger, kText, kPair, kText})
+        .row({7, "Wing", {3, 4}, "Holds."}, {{44, 1, 20, 0}, {45, 0, 5, 0}, {44, 0, 30, 0}});
+    book.load();
+    RDequipData equipment;
+    equipment.init();
+    ASSERT_TRUE(equipment.getByIndex(0));
+    EXPECT_EQ(equipment.getByIndex(0)->animation.actionId, 4);
+    EXPECT_THAT(equipment.getByIndex(0)->effectRows, ElementsAre(1, 0));
+    EXPECT_FALSE(equipment.getByIndex(-1) || equipment.getByIndex(1));
+
+    RDSkillData skills;
+    skills.init();
+    EXPECT_THAT(skills.at(0).effectRows, ElementsAre(1, 0));
+    EXPECT_THAT(skills.at(0).effectValues, ElementsAre(20, 30));
+}
+
 TEST(TablesTest, ABoxGivesOneRewardOfEachGroup) {
     Workbook book;
     Workbook::Sheet& boxes =

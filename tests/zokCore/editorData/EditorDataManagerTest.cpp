@@ -106,6 +106,7 @@ TEST_F(EditorDataManagerTest, ACutWorkbookKeepsItsWholeRows) {
     Workbook book;
     book.sheet(0, {1, 0}).row({1, "abc"}, {{1, 2}}).row({2, "abc"}).row({3, "abc"});
     book.write(path);
+    const engine::LogCapture log;
     int least = 3;
     for (auto size = std::filesystem::file_size(path); size-- > 0;) {
         std::filesystem::resize_file(path, size);
@@ -116,6 +117,7 @@ TEST_F(EditorDataManagerTest, ACutWorkbookKeepsItsWholeRows) {
         for (int row = 0; row < rows; ++row) ASSERT_EQ(number(0, row, 0), row + 1);
     }
     EXPECT_EQ(least, 0);
+    EXPECT_GT(log.count(path + " is damaged; the rest of it is missing"), 0);
 }
 
 }  // namespace

@@ -2,11 +2,10 @@
 
 #include <map>
 
-#include "engine/base/Log.h"
 #include "zokCore/component/GlobleConfig.h"
-#include "zokCore/component/InputStream.h"
 #include "zokCore/component/SingletonT.h"
 #include "zokCore/component/editorData/AnimationData.h"
+#include "zokCore/component/editorData/EditorFile.h"
 #include "zokCore/component/editorData/SceneCommonDataManager.h"
 #include "zokCore/component/editorData/SpineAnimationData.h"
 
@@ -138,12 +137,10 @@ void EditorDataManager::initGameDataWithFile(const std::string& path) {
     texts_.clear();
     pairs_.clear();
 
-    InputStream in(path);
-    if (in.invalid()) {
-        engine::log("LoadFile :%s Failed!", path.c_str());
-        return;
-    }
-    Reader(*this, in).readWorkbook();
+    readEditorFile(path, [this](InputStream& in) {
+        Reader(*this, in).readWorkbook();
+        return !in.ranOut();
+    });
 }
 
 int EditorDataManager::getDataCountByType(int sheet) const {
