@@ -65,7 +65,7 @@ void UISkillButton::start(UIButton* button, AniPlayer* coolDown, const std::stri
     number_ = Label::createWithBMFont(numberFont);
     if (number_) {
         number_->setVisible(false);
-        button->addChild(number_, 1);
+        button->addChild(number_, 2);
     }
     scheduleUpdate();
 }
