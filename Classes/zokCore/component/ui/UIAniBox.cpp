@@ -225,8 +225,8 @@ void UIAniBox::onFormReadyLogic() {
     setAnchorType(kCenter);
     CreateT::onFormReadyLogic();
     setAnchorType(anchor);
-    if (layoutValue(UIEditorData::kAdapt) > 1)
-        scalePlayer(UIManager::getInstance().getScreenScale());
+    if (layoutValue(UIEditorData::kAdapt) <= 1) return;
+    scalePlayer(UIManager::getInstance().getScreenScale());
 }
 
 }  // namespace cc

@@ -21,7 +21,8 @@ UIScale9SpriteBox::UIScale9SpriteBox(const std::string& formName, const std::str
     }
     catchTouches(values.getInt("touchMode"), values.getInt("outsideAction"));
 
-    sprite_ = NineSliceSprite::create(values.getString("picture"));
+    const std::string& picture = values.getString("picture");
+    if (!picture.empty()) sprite_ = NineSliceSprite::create(picture);
     if (!sprite_) return;
     sprite_->setInsets(values.getFloat("insetLeft"), values.getFloat("insetRight"),
                        values.getFloat("insetTop"), values.getFloat("insetBottom"));
