@@ -23,7 +23,8 @@ bool SignInManager::hasSignInToday() const {
 
 void SignInManager::initToday() {
     const KeyValueStore::Hold together;
-    if (getSignInIndex() == 28) data().resetSignIn28Days();
+    // Another device may have reported more than there are.
+    if (getSignInIndex() >= 28) data().resetSignIn28Days();
     data().resetSignInEveryDay();
 }
 

@@ -30,6 +30,12 @@ TEST(SignInManagerTest, TheCalendarStartsAgainAfterTwentyEightSignIns) {
     });
     day(0, true);
     day(1, true);
+
+    runGame([] {
+        cc::SingletonT<GameData>::getInstance().load();
+        cc::SingletonT<GameData>::getInstance().resetSignInIndex(40);
+    });
+    day(0, true);
 }
 
 }  // namespace

@@ -121,8 +121,9 @@ TEST(MergeGameTest, GoesFromTheFirstLevelToTheLastThoughItIsKilledAgainAndAgain)
     };
     std::mt19937 random(1);
     for (int run = 0; run < 20; ++run) {
+        // Read before the game starts, which may count at once.
+        const int before = sharedNumber();
         runGameAndKillIt(play, [&] {
-            const int before = sharedNumber();
             while (sharedNumber() == before) usleep(10);
             usleep(random() % 1000);
         });
@@ -206,6 +207,9 @@ TEST(MergeGameTest, SlotsAreTakenOverFromOtherDevices) {
 
     wingmen().setParkingAirIDData("1,2,3,4,5,6,7,8,9,10,11,12,13,14,0,16");
     EXPECT_TRUE(wingmen().isFunllParking());
+    wingmen().setParkingAirIDData("36,-7,35");
+    EXPECT_EQ(wingmen().getParkingAirIDStr(), "-1,-1,35,4,5,6,7,8,9,10,11,12,13,14,0");
+    wingmen().setParkingAirIDData("1");
     wingmen().setParkingAirIDData("");
     EXPECT_EQ(wingmen().parkingAirId()[0], 1);
 }

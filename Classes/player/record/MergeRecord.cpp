@@ -62,7 +62,10 @@ std::string MergeRecord::getParkingAirIDStr() const {
 }
 
 void MergeRecord::setParkingAirIDData(const std::string& levels) {
-    assignListed(parkingAirId.unsaved(), levels);
+    auto& slots = parkingAirId.unsaved();
+    assignListed(slots, levels);
+    const auto isNoLevel = [](int level) { return level < 0 || level > 35; };
+    std::replace_if(slots.begin(), slots.end(), isNoLevel, -1);
 }
 
 void MergeRecord::dropGiftAirID(int slot, bool yellow) {

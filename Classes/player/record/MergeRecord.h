@@ -37,7 +37,8 @@ public:
     bign offlineCoin;         // earned while the player was away, and not in the balance yet
 
     bool isFunllParking() const;
-    // The slots as another device has them: "1,2,-1". Those that the text lacks stay.
+    // The slots as another device has them: "1,2,-1". Those that the text lacks stay, and
+    // a level that does not exist empties its slot.
     std::string getParkingAirIDStr() const;
     void setParkingAirIDData(const std::string& levels);
 

@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <cmath>
 
 #include "data/RDAirIDData.h"
@@ -30,7 +31,7 @@ int PlaneRecord::sumOfAdvances(int plane, int count) const {
 
 int PlaneRecord::getPlaneBtpsAddDam(int plane) const {
     const bool cannotAdvance = plane == 9 || plane == 12;
-    return cannotAdvance ? 0 : sumOfAdvances(plane, advanceLevel(plane));
+    return cannotAdvance ? 0 : sumOfAdvances(plane, std::min(advanceLevel(plane), kMaxAdvance));
 }
 
 int PlaneRecord::getPlanBtpsnextAddDam(int plane) const {
