@@ -1,6 +1,9 @@
 #include "engine/app/Window.h"
 
 #include <SDL.h>
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
 
 #include <cstring>
 #include <utility>
@@ -12,6 +15,19 @@
 
 namespace engine {
 
+namespace {
+
+// A picture takes some megabytes of memory, above all from a software renderer. When they go back
+// to the system after every frame, fetching them anew takes a third of the time.
+void keepFreedMemory() {
+#ifdef __GLIBC__
+    mallopt(M_TRIM_THRESHOLD, 256 << 20);
+    mallopt(M_MMAP_THRESHOLD, 32 << 20);
+#endif
+}
+
+}  // namespace
+
 Window::Window(const std::string& title, Size pixels, const ContextAttributes& attributes) {
     if (open(title, pixels, attributes)) {
         openGLContext(SDL_GL_GetProcAddress);
@@ -22,6 +38,7 @@ Window::Window(const std::string& title, Size pixels, const ContextAttributes& a
 
 bool Window::open(const std::string& title, Size pixels, const ContextAttributes& attributes) {
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+    keepFreedMemory();
 
     const int values[][2] = {
         {SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES},

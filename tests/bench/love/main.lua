@@ -1,10 +1,10 @@
 -- 10,000 sprites of 16 x 16 from one atlas, each moved in every frame. Prints the seconds that a
--- frame takes.
+-- frame takes in the fastest ten in a row.
 local ffi = require("ffi")
 ffi.cdef("void glFinish();")
 local gl = ffi.load("GLESv2")
 
-local count, warmUp, frames = 10000, 10, 50
+local count = 10000
 local batch, quads, x, y, dx, dy = nil, {}, {}, {}, {}, {}
 
 function love.load()
@@ -28,18 +28,23 @@ local function move(dt)
     end
 end
 
+local function frame()
+    move(1 / 60)
+    love.graphics.origin()
+    love.graphics.clear()
+    love.graphics.draw(batch)
+    love.graphics.present()
+    gl.glFinish() -- without a display nobody else waits for the picture
+end
+
 function love.run()
     love.load()
-    local start
-    for frame = -warmUp, frames do
-        if frame == 0 then start = love.timer.getTime() end
-        move(1 / 60)
-        love.graphics.origin()
-        love.graphics.clear()
-        love.graphics.draw(batch)
-        love.graphics.present()
-        gl.glFinish() -- without a display nobody else waits for the picture
+    local best = 1
+    for tens = 1, 10 do
+        local start = love.timer.getTime()
+        for i = 1, 10 do frame() end
+        best = math.min(best, (love.timer.getTime() - start) / 10)
     end
-    print((love.timer.getTime() - start) / frames)
+    print(best)
     return function() return 0 end
 end
