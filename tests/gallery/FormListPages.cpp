@@ -1,10 +1,12 @@
 #include "engine/draw/Sprite.h"
-#include "engine/text/Label.h"
 #include "engine/widget/Box.h"
 #include "tests/gallery/Page.h"
 #include "tests/support/Layouts.h"
+#include "zokCore/component/baseAniplayer/AniPlayer.h"
+#include "zokCore/component/ui/UIAniBox.h"
 #include "zokCore/component/ui/UIDynamicCheckBoxGroup.h"
 #include "zokCore/component/ui/UIFlowLayoutPanel.h"
+#include "zokCore/component/ui/UILabelBase.h"
 #include "zokCore/component/ui/UIListView.h"
 
 using namespace engine;
@@ -15,47 +17,59 @@ namespace gallery {
 
 namespace {
 
-constexpr Color4B kCream(255, 244, 226, 255), kPale(185, 202, 255, 255);
-
-void addText(Node* parent, const std::string& text, float size, Color4B color, Vec2 position) {
-    Label* label = Label::createWithTTF({"fonts/ziti_2.ttf", size}, text);
-    label->setAnchorPoint({0, 0.5f});
-    label->setTextColor(color);
-    label->setPosition(position);
-    parent->addChild(label);
+// Touches that the page's form lets pass are not for the gallery, except at the upper edge.
+void keepTouches(Node& page) {
+    Box* ground = Box::create({480, 800});
+    ground->setTouchEnabled(true);
+    page.addChild(ground);
 }
 
-UIBase* createCard(Size size, const std::string& picture) {
-    UIBase* card = UIBase::create();
-    card->setContentSize(size);
-    Box* ground = Box::create(size);
-    ground->setBackgroundPicture(findPicture(picture, TextureKind::File));
-    ground->setBackgroundInsets(16, 16, 16, 16);
-    ground->setPosition(-size.width / 2, -size.height / 2);
-    card->addChild(ground, -1);
-    return card;
+void addText(Layouts& layouts, const std::string& name, const std::string& text, int size,
+             const Rect& box, const std::string& father = "") {
+    layouts.add(name, "label", box, father)
+        .set("text", text)
+        .set("font", "fonts/ziti_2.ttf")
+        .set("fontSize", std::to_string(size))
+        .set("anchor", "7");
 }
 
-UIBase* createRow(Size size) {
-    UIBase* row = createCard(size, "kit/card.png");
-    addPicture(*row, "ship.png", {40 - size.width / 2, 0})->setScale(0.35f);
-    addText(row, "", 22, kCream, {80 - size.width / 2, 10});
-    addText(row, "", 15, kPale, {80 - size.width / 2, -14});
-    return row;
+void addCard(Layouts& layouts, const std::string& name, const std::string& picture, Size size) {
+    layouts.add(name, "nineSliceBox", {{}, size}, "templates").set("picture", picture);
+    for (const char* side : {"Left", "Right", "Top", "Bottom"}) {
+        layouts.set("inset" + std::string(side), "16");
+    }
 }
 
-void fillRow(Node* row, int index) {
-    const auto& children = row->getChildren();
-    static_cast<Sprite&>(*children[1])
-        .setColor({uint8_t(255 - 40 * (index % 5)), uint8_t(150 + 30 * (index % 4)), 255});
-    static_cast<Label&>(*children[2]).setString("Wing " + std::to_string(index + 1));
-    static_cast<Label&>(*children[3]).setString("Level " + std::to_string(index * 7 % 30 + 1));
+// What lists copy: the row of a hangar, and cards.
+void addTemplates(Layouts& layouts) {
+    layouts.files.animations = {"menu", "goods"};
+    layouts.form("templates").add("templates", "", {});
+    addCard(layouts, "card", "kit/card-bright.png", {150, 190});
+    addCard(layouts, "row", "kit/card.png", {390, 76});
+    layouts.add("icon", "animationBox", {14, 12, 52, 52}, "row").layout(UIManager::kAnimation, 1);
+    layouts.layout(UIManager::kScaleX, 60).layout(UIManager::kScaleY, 60);
+    addText(layouts, "name", "", 22, {84, 12, 280, 30}, "row");
+    addText(layouts, "level", "", 15, {84, 40, 280, 22}, "row");
+}
+
+UIBase* copy(const std::string& name) {
+    return UIManager::getInstance().createUIControlByName<UIBase*>("templates", name, true);
+}
+
+void fillRow(Node* node, int index) {
+    auto* row = static_cast<UIBase*>(node);
+    row->findChildByName<cc::UILabelBase*>("name")->setString("Wing " + std::to_string(index + 1));
+    row->findChildByName<cc::UILabelBase*>("level")->setString("Level " +
+                                                               std::to_string(index * 7 % 30 + 1));
+    row->findChildByName<cc::UIAniBox*>("icon")->getAniPlayer()->getInnerPlayer()->setActionID(
+        index % 12, true);
 }
 
 // Two hundred rows, of which no more exist than can be seen, and a list that moves to the side and
 // lets its cards rest in the middle.
 void showLists(Node& page) {
     Layouts layouts;
+    addTemplates(layouts);
     layouts.form("lists")
         .add("rows", "list", {40, 40, 400, 560})
         .set("margin", "8")
@@ -67,15 +81,11 @@ void showLists(Node& page) {
     UIBase* form = openForm(page, layouts, "lists");
     auto* rows = form->findChildByName<cc::UIListView*>("rows");
     rows->setUseItemPoolMode(
-        7, 200,
-        [] {
-            return createRow({390, 76});
-        },
-        fillRow);
+        7, 200, [] { return copy("row"); }, fillRow);
     auto* cards = form->findChildByName<cc::UIListView*>("cards");
     for (int i = 0; i < 9; ++i) {
-        UIBase* card = createCard({150, 190}, i % 3 ? "kit/card-bright.png" : "kit/card-gold.png");
-        addPicture(*card, "ship.png", {0, 10})->setScale(0.8f);
+        UIBase* card = copy("card");
+        addPicture(*card, "ship.png", {0, 10})->setScale(0.7f + 0.2f * float(i % 3));
         cards->pushBackCustomItem(card);
     }
     cards->jumpToItem(4, {0.5f, 0.5f}, {0.5f, 0.5f});
@@ -85,11 +95,19 @@ void showLists(Node& page) {
 void showTabs(Node& page) {
     Layouts layouts;
     const char* const kPages[] = {"Shop", "Hangar", "Map", "Duel", "Events"};
-    for (const char* name : kPages) layouts.form(name).add("title", "", {0, 0, 0, 0});
-    layouts.form("Hangar").add("rows", "list", {40, 120, 400, 620}).set("margin", "8");
-    layouts.files.animations = {"menu"};
-    layouts.form("menu")
-        .add("tabs", "tabGroup", {0, 770, 480, 84})
+    addTemplates(layouts);
+    for (const char* name : kPages) {
+        layouts.form(name).add("icon", "animationBox", {210, 390, 60, 60});
+        layouts.layout(UIManager::kAnimation, 1).layout(UIManager::kScaleX, 300);
+        layouts.layout(UIManager::kScaleY, 300);
+        if (name == std::string("Hangar")) {
+            layouts.form(name).add("rows", "list", {40, 120, 400, 620}).set("margin", "8");
+        }
+        addText(layouts, "title", name, 40, {60, 40, 300, 60});
+    }
+    layouts.form("menu").add("templates", "", {});
+    addText(layouts, "style", "", 14, {}, "templates");
+    layouts.add("tabs", "tabGroup", {0, 770, 480, 84})
         .layout(UIManager::kAnimation, 0)
         .layout(UIManager::kAnimationAction, 0)
         .set("tabs", "5")
@@ -103,48 +121,75 @@ void showTabs(Node& page) {
         .set("iconDuration", "0.15")
         .set("duration", "0.15")
         .set("pages", "Shop|Hangar|Map|Duel|Events")
-        .set("locked", "3");
-    // What no page takes is not for the gallery, either.
-    Box* ground = Box::create({480, 854});
-    ground->setTouchEnabled(true);
-    page.addChild(ground);
-
+        .set("locked", "3")
+        .set("texts", "Shop|Hangar|Map|Duel|Events")
+        .set("labelStyle", "menu|style")
+        .set("labelY", "-30")
+        .set("labelVisibility", "2");
+    keepTouches(page);
     UIBase* form = openForm(page, layouts, "menu");
     auto* tabs = form->findChildByName<cc::UIDynamicCheckBoxGroup*>("tabs");
-    for (int i = 0; i < 5; ++i) {
-        UIBase* each = tabs->getFormById<UIBase*>(i);
-        addText(each, kPages[i], 40, kCream, {60, 780});
-        if (i != 1) addPicture(*each, "ship.png", {240, 430})->setScale(2.5f);
-    }
     auto* rows = tabs->getFormById<UIBase*>(1)->findChildByName<cc::UIListView*>("rows");
     rows->setUseItemPoolMode(
-        8, 40,
-        [] {
-            return createRow({390, 76});
-        },
-        fillRow);
+        8, 40, [] { return copy("row"); }, fillRow);
 }
 
 // The same cards from the left, in the middle and from the right; each row is aligned in its own
 // way, too.
 void showFlow(Node& page) {
-    using Panel = cc::UIFlowLayoutPanel;
+    Layouts layouts;
+    addTemplates(layouts);
+    layouts.form("flow");
     for (int i = 0; i < 3; ++i) {
-        Panel* panel = Panel::create();
-        panel->initWith({420, 230}, Panel::FlowHorizontalLayoutType(i),
-                        Panel::FlowVerticalLayoutType(i), Panel::FlowVerticalLayoutType::Top, 10,
-                        10);
-        panel->setPosition(240, 690 - 265.0f * float(i));
-        for (int card = 0; card < 9; ++card) {
-            const Size size(70 + 33.0f * float(card * 5 % 4), 44 + 9.0f * float(card * 7 % 4));
-            panel->pushBack(createCard(size, card % 2 ? "kit/card.png" : "kit/card-bright.png"));
+        const std::string alignment = std::to_string(i);
+        layouts.add("panel" + alignment, "flowPanel", {30, 40 + 265 * float(i), 420, 230})
+            .set("gapX", "10")
+            .set("gapY", "10")
+            .set("rowAlignment", alignment)
+            .set("alignmentInRow", alignment);
+    }
+    UIBase* form = openForm(page, layouts, "flow");
+    for (UIBase* panel : form->getElements()) {
+        for (int i = 0; i < 9; ++i) {
+            UIBase* card = copy("card");
+            card->setContentSize({70 + 33.0f * float(i * 5 % 4), 44 + 9.0f * float(i * 7 % 4)});
+            static_cast<cc::UIFlowLayoutPanel*>(panel)->pushBack(card);
         }
-        page.addChild(panel);
     }
 }
 
-const Pages pages{
-    {"form-lists", 2, showLists}, {"form-flow", 1, showFlow}, {"form-tabs", 2, showTabs}};
+// Goods that come out of a check box; those of higher levels are still missing.
+void showShrinkGroup(Node& page) {
+    Layouts layouts;
+    layouts.files.animations = {"goods"};
+    layouts.form("fold")
+        .add("toggle", "checkBox", {210, 730, 60, 60})
+        .layout(UIManager::kAnimation, 0)
+        .layout(UIManager::kAnimationAction, 11)
+        .layout(UIManager::kSecondAnimation, 0)
+        .layout(UIManager::kSecondAnimationAction, 12)
+        .add("group", "shrinkGroup", {0, 0, 480, 854})
+        .set("toggle", "toggle")
+        .set("level", "5")
+        .set("duration", "0.4");
+    std::string children;
+    for (int i = 0; i < 9; ++i) {
+        const std::string name = "good" + std::to_string(i);
+        const Vec2 place = Vec2(240, 760) + Vec2(0, -200).rotated(0.37f * float(i - 4));
+        layouts.add(name, "animationBox", {place.x - 30, place.y - 30, 60, 60}, "group")
+            .layout(UIManager::kAnimation, 0)
+            .layout(UIManager::kAnimationAction, i);
+        children += (i ? "|" : "") + name + "|" + std::to_string(i % 7) + "|" + std::to_string(i);
+    }
+    layouts.files.forms.back().elements[1].set("children", children);
+    keepTouches(page);
+    openForm(page, layouts, "fold");
+}
+
+const Pages pages{{"form-lists", 2, showLists},
+                  {"form-flow", 1, showFlow},
+                  {"form-tabs", 2, showTabs},
+                  {"form-shrink-group", 2, showShrinkGroup}};
 
 }  // namespace
 

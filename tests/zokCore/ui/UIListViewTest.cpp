@@ -69,7 +69,9 @@ protected:
 };
 
 TEST_F(UIListViewTest, TakesTheEditorsControlsByTheirDepth) {
+    // Wherever the list's own anchor is.
     layouts.set("margin", "10")
+        .set("anchor", "4")
         .add("a", "button", {60, 120, 100, 50}, "list")
         .layout(UIManager::kDepth, 2)
         .add("b", "button", {60, 220, 200, 80}, "list")

@@ -56,16 +56,33 @@ int CustomListView::getRestingItem(Vec2 anchor, Vec2 movement) {
     return std::clamp(item, now - flingItemLimit_, now + flingItemLimit_);
 }
 
-// --- the owner
+// --- what is seen
 
 void CustomListView::forceDoLayout() {
     ListView::forceDoLayout();
-    if (follower_) follower_();
+    followContent();
 }
 
 void CustomListView::tell(ScrollEvent event) {
-    if (event == ScrollEvent::ContainerMoved && follower_) follower_();
+    if (event == ScrollEvent::ContainerMoved) followContent();
     ListView::tell(event);
+}
+
+void CustomListView::hideUnseenItems() {
+    hidesUnseenItems_ = true;
+    followContent();
+}
+
+void CustomListView::followContent() {
+    for (int i = 0; hidesUnseenItems_ && i < getItemCount(); ++i) {
+        Node* item = getItem(i);
+        item->setVisible(getSeenPart(item).intersects({{}, item->getContentSize()}));
+    }
+    if (follower_) follower_();
+}
+
+Rect CustomListView::getSeenPart(const Node* item) {
+    return {-getInnerContainerPosition() - item->getBoundingBox().origin, getContentSize()};
 }
 
 }  // namespace cc

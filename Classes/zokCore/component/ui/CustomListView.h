@@ -22,6 +22,10 @@ public:
     void setFlingItemLimit(int items) { flingItemLimit_ = items; }
     // How far the content may go beyond an edge as if it were inside.
     void setBoundaryAllowance(float distance) { boundaryAllowance_ = distance; }
+    // Makes items that cannot be seen invisible, which saves their drawing.
+    void hideUnseenItems();
+    // What can be seen of an item, in its own space.
+    Rect getSeenPart(const Node* item);
     // For the list's owner: called when the content has moved or was laid out.
     void setContentFollower(std::function<void()> follower) { follower_ = std::move(follower); }
 
@@ -38,11 +42,14 @@ protected:
     void tell(ScrollEvent event) override;
 
 private:
+    void followContent();
+
     static CustomListView* scrollingListView_;
 
     FlingTime flingTime_;
     int flingItemLimit_ = 0;
     float boundaryAllowance_ = 0;
+    bool hidesUnseenItems_ = false;
     std::function<void()> follower_;
 };
 

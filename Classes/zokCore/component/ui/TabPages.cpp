@@ -26,6 +26,7 @@ TabPages* TabPages::create() {
     pages->setClippingEnabled(false);
     // The pages' own controls lie above, and what lies below must be reached too.
     pages->setSwallowTouches(false);
+    pages->hideUnseenItems();
     pages->setMagneticType(Magnetic::Center);
     pages->setMagneticAllowedOutOfBoundary(true);
     pages->setFlingItemLimit(1);

@@ -22,6 +22,7 @@
 #include "zokCore/component/ui/UIRelativeBox.h"
 #include "zokCore/component/ui/UIRichTextSimple.h"
 #include "zokCore/component/ui/UIScale9SpriteBox.h"
+#include "zokCore/component/ui/UIShrinkGroup.h"
 #include "zokCore/component/ui/UISkillButton.h"
 #include "zokCore/component/ui/UISlider.h"
 #include "zokCore/component/ui/UIVideoPlayBox.h"
@@ -43,7 +44,6 @@ void add(const char* type) {
 
 }  // namespace
 
-// A type has a line here as soon as its class exists.
 void registerUIDefaultCreater() {
     add<UIAniBox>("animationBox");
     add<UIButton>("button");
@@ -61,6 +61,7 @@ void registerUIDefaultCreater() {
     add<UIEditBox>("editBox");
     add<UIJoyStickWithFourButton>("buttonStick");
     add<UIFlowLayoutPanel>("flowPanel");
+    add<UIShrinkGroup>("shrinkGroup");
     add<UIParticleBox>("particleBox");
     add<UIScale9SpriteBox>("nineSliceBox");
     add<UIVideoPlayBox>("videoBox");

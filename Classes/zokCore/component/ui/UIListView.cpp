@@ -31,7 +31,9 @@ UIListView::UIListView(const std::string& formName, const std::string& elementNa
     : list_(engine::create<CustomListView>()) {
     list_->setCascadeColorEnabled(true);
     list_->setCascadeOpacityEnabled(true);
-    list_->setContentFollower([this] { followContent(); });
+    list_->setContentFollower([this] {
+        if (usesPool()) rows_->show(list_->getSeenPart(rows_.get()));
+    });
     addChild(list_);
 
     initWithRecord(formName, elementName, record);
@@ -70,8 +72,7 @@ void UIListView::setContentSize(Size size) {
 }
 
 void UIListView::setAnchorType(int type) {
-    CreateT::setAnchorType(type);
-    setContentSize(getContentSize());
+    moveAnchorTo(type);
 }
 
 void UIListView::onEnter() {
@@ -109,25 +110,6 @@ void UIListView::insertCustomItem(Node* item, int index) {
     if (item) list_->insertItem(createCell(item), index);
 }
 
-void UIListView::doSetAllChildDetectVisble() {
-    hidesUnseenCells_ = true;
-    followContent();
-}
-
-Rect UIListView::getSeenPart(const Node* content) const {
-    const Vec2 corner = list_->getInnerContainerPosition() + content->getBoundingBox().origin;
-    return {-corner, list_->getContentSize()};
-}
-
-void UIListView::followContent() {
-    if (usesPool()) return rows_->show(getSeenPart(rows_.get()));
-    if (!hidesUnseenCells_) return;
-    for (int i = 0; i < list_->getItemCount(); ++i) {
-        Node* cell = list_->getItem(i);
-        cell->setVisible(getSeenPart(cell).intersects({{}, cell->getContentSize()}));
-    }
-}
-
 // --- the pool
 
 bool UIListView::usesPool() const {
@@ -155,14 +137,15 @@ void UIListView::setItemPoolAllShowCount(int count) {
 }
 
 void UIListView::forceRefreshInPoolMode() {
-    if (usesPool()) rows_->refill(getSeenPart(rows_.get()));
+    if (usesPool()) rows_->refill(list_->getSeenPart(rows_.get()));
 }
 
 // --- places
 
 void UIListView::jumpToItem(int index, Vec2 anchor, Vec2 itemAnchor) {
     if (!usesPool()) return list_->jumpToItem(index, anchor, itemAnchor);
-    jumpToPercent(static_cast<float>(index + 1) * 100 / static_cast<float>(rows_->getItemCount()));
+    const int count = std::max(rows_->getItemCount(), 1);
+    jumpToPercent(static_cast<float>(index + 1) * 100 / static_cast<float>(count));
 }
 
 void UIListView::scrollToItem(int index, float seconds, Vec2 anchor, Vec2 itemAnchor) {

@@ -39,7 +39,7 @@ public:
     void removeItem(int index) { list_->removeItem(index); }
     void forceDoLayout() { list_->forceDoLayout(); }
     // Hides the cells that cannot be seen, from now on.
-    void doSetAllChildDetectVisble();
+    void doSetAllChildDetectVisble() { list_->hideUnseenItems(); }
 
     // --- the pool
 
@@ -70,13 +70,9 @@ private:
     bool isHorizontal() const { return list_->getDirection() == ScrollView::Direction::Horizontal; }
     // Until the list is emptied.
     bool usesPool() const;
-    // What can be seen of something in the list, in its own space.
-    Rect getSeenPart(const Node* content) const;
-    void followContent();
 
     CustomListView* list_;
     RefPtr<ListRows> rows_;
-    bool hidesUnseenCells_ = false;
 };
 
 }  // namespace cc
