@@ -74,12 +74,13 @@ struct Writing {
 }  // namespace
 
 void uiRms::readRMS() {
-    if (!engine::Files::get().exists(recordPath())) {
+    zok::ByteReader in(recordPath());
+    // An empty one says no more than a missing one, and must not switch the sound off.
+    if (in.size() == 0) {
         engine::log("file isNULL");
         return;
     }
     engine::log("file isOK");
-    zok::ByteReader in(recordPath());
     Reading reading{in};
     int versionOfFile = 0;
     reading(versionOfFile);

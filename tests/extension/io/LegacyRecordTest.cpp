@@ -90,6 +90,14 @@ TEST_F(LegacyRecordTest, WhatAShortFileLacksIsZero) {
     EXPECT_EQ(uiData::curCoin, 0);
 }
 
+TEST_F(LegacyRecordTest, AnEmptyFileChangesNothing) {
+    uiData::_musicOn = true;
+    uiRms::writeRMS();
+    std::filesystem::resize_file(path, 0);
+    uiRms::readRMS();
+    EXPECT_TRUE(uiData::getMusic());
+}
+
 TEST_F(LegacyRecordTest, LaterStartsCountDaysAndTheTimeAway) {
     setClock(10, 10, 0, 0);
     uiDataTime::initAfterReadRms();
