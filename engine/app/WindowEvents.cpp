@@ -106,6 +106,7 @@ void WindowEvents::changeWindow(int change) {
             loop_.enterBackground();
             break;
         case SDL_WINDOWEVENT_RESTORED:
+        case SDL_WINDOWEVENT_MAXIMIZED:  // as it was before it was minimised
             loop_.enterForeground();
             break;
     }

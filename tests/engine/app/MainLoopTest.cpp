@@ -241,6 +241,8 @@ TEST_F(MainLoopTest, TheWindowsEventsReachTheGame) {
         {key(SDLK_1), ""},
         {window(SDL_WINDOWEVENT_MINIMIZED), "background"},
         {window(SDL_WINDOWEVENT_RESTORED), "foreground"},
+        {window(SDL_WINDOWEVENT_MINIMIZED), "background"},
+        {window(SDL_WINDOWEVENT_MAXIMIZED), "foreground"},
     };
     for (size_t i = 0; i < std::size(examples); ++i) {
         const size_t before = said().size();
