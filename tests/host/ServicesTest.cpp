@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <fstream>
+
 #include "engine/service/Json.h"
 #include "tests/support/JavaHost.h"
 #include "zokCore/component/zoksdk/ChatSDK.h"
@@ -156,6 +158,17 @@ TEST_F(ServicesTest, TheAccountOutlivesTheRun) {
     EXPECT_EQ(ChatSDK::getClientId(), client);
     ZokSDK::logout();
     EXPECT_FALSE(ZokSDK::isLogin());
+}
+
+TEST_F(ServicesTest, ADamagedFileOfTheHostDoesNotKeepItFromStarting) {
+    stop();
+    std::ofstream(folder.file("host-state.json")) << "{\"installation\": \"12";
+    start();
+    openSlots();
+    ZokSDK::login();
+    pass(1);
+    EXPECT_THAT(heard(), ElementsAre("event 1 ok, logged in"));
+    EXPECT_TRUE(std::ifstream(folder.file("host-state.json.damaged")).good());
 }
 
 TEST_F(ServicesTest, CommandsKnowTheirValues) {

@@ -1,7 +1,9 @@
 package quorva.host;
 
 import com.google.gson.Gson;
+import com.google.gson.JsonParseException;
 import java.io.IOException;
+import java.nio.charset.CharacterCodingException;
 import java.nio.file.Files;
 import java.nio.file.Path;
 import java.nio.file.StandardCopyOption;
@@ -22,10 +24,7 @@ final class SavedState {
     private final List<Integer> unreportedBills = new ArrayList<>();
 
     static SavedState load(Path folder, Random random) throws IOException {
-        final Path file = folder.resolve(FILE);
-        SavedState state = null;
-        if (Files.exists(file))
-            state = new Gson().fromJson(Files.readString(file), SavedState.class);
+        SavedState state = read(folder.resolve(FILE));
         if (state == null) {
             state = new SavedState();
             state.installation = String.format("%016x", random.nextLong());
@@ -34,6 +33,19 @@ final class SavedState {
         state.folder = folder;
         state.save();
         return state;
+    }
+
+    /** Null when there is none. A damaged file is set aside: the game needs the host all the same. */
+    private static SavedState read(Path file) throws IOException {
+        if (Files.notExists(file)) return null;
+        try {
+            return new Gson().fromJson(Files.readString(file), SavedState.class);
+        } catch (JsonParseException | CharacterCodingException damage) {
+            final Path aside = file.resolveSibling(FILE + ".damaged");
+            Files.move(file, aside, StandardCopyOption.REPLACE_EXISTING);
+            System.err.println(file + " is damaged and was set aside as " + aside);
+            return null;
+        }
     }
 
     String installation() { return installation; }
