@@ -78,8 +78,9 @@ void Stage::setWindowSize(Size pixels) {
     view.setFrameSize(pixels);
 }
 
-void Stage::loseGLContext() {
+void Stage::loseGLContext(const std::function<void()>& meanwhile) {
     window() = nullptr;
+    meanwhile();
     window() = openWindow();
 }
 

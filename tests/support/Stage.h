@@ -28,8 +28,8 @@ protected:
     std::string sketch(const engine::Rect& area, int columns, int rows) const;
 
     void setWindowSize(engine::Size pixels);
-    // As a phone does it when it needed the memory.
-    void loseGLContext();
+    // As a phone does it when it needs the memory; `meanwhile` runs without a window.
+    void loseGLContext(const std::function<void()>& meanwhile = [] {});
 
     engine::View view;
     engine::RefPtr<engine::Scene> scene;

@@ -230,4 +230,22 @@ TEST_F(RendererTest, EverythingComesBackWithANewContext) {
     Director::get().getEventDispatcher()->removeCustomListeners("event_renderer_recreated");
 }
 
+// As the game's managers do it while the process ends.
+TEST_F(RendererTest, WithoutAWindowEverythingGoesOnUndrawn) {
+    Sprite* sprite = addSquare(kWhite, {100, 100});
+    loseGLContext([&] {
+        white_ = nullptr;
+        sprite->setTexture(Texture::create(plainPicture(kRed, 20, 20)));
+        sprite->getTexture()->setSmooth(false);
+        sprite->setGLProgramState(GLProgramState::create(
+            GLProgram::create(GLProgram::vertexTextOf(GLProgram::kPositionTextureColorNoMvp),
+                              std::string(GLProgram::kFragmentHead) +
+                                  "void main() { gl_FragColor = texture2D(u_texture, "
+                                  "v_texCoord).grba; }")));
+        frames(2);
+    });
+    frames();
+    EXPECT_EQ(pixel(100, 100), kGreen);
+}
+
 }  // namespace
