@@ -207,13 +207,15 @@ void main() {
     gl_FragColor = vec4(color, picture.a * v_color.a);
 }
 )";
-    if (!GLProgram::getByName(kName)) {
-        const char* vertexText = GLProgram::vertexTextOf(GLProgram::kPositionTextureColorNoMvp);
-        GLProgram::addByName(kName, GLProgram::create(vertexText, kFragmentText));
-    }
     twoColorStates_.resize(skeleton_->getSlots().size());
     RefPtr<GLProgramState>& state = twoColorStates_[size_t(slot.index)];
-    if (!state) state = GLProgramState::create(GLProgram::getByName(kName));
+    if (!state) {
+        if (!GLProgram::getByName(kName)) {
+            const char* vertexText = GLProgram::vertexTextOf(GLProgram::kPositionTextureColorNoMvp);
+            GLProgram::addByName(kName, GLProgram::create(vertexText, kFragmentText));
+        }
+        state = GLProgramState::create(GLProgram::getByName(kName));
+    }
     if (state) {
         const Color4F& dark = slot.tint.dark;
         const Color4F tint = getTint({dark.r, dark.g, dark.b, slot.tint.light.a});

@@ -113,8 +113,9 @@ void EditBox::setInputFlag(int flag) {
 bool EditBox::accepts(char32_t character) const {
     if (maxLength_ > 0 && text_.size() >= size_t(maxLength_)) return false;
     if (mode_ != kWholeNumber) return character >= ' ' || character == '\n';
-    const bool isSign = character == '-' && caret_ == 0 && text_.find(U'-') == text_.npos;
-    return isSign || (character >= '0' && character <= '9');
+    // Nothing goes before a sign.
+    if (caret_ == 0 && !text_.empty() && text_[0] == '-') return false;
+    return (character == '-' && caret_ == 0) || (character >= '0' && character <= '9');
 }
 
 void EditBox::insertText(const std::string& text) {

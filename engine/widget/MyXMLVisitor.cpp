@@ -14,6 +14,8 @@ namespace engine {
 namespace {
 
 constexpr float kSmall = 0.8f, kBig = 1.25f;
+// Players write some of the texts, and a picture of any width would have to be painted.
+constexpr float kWidestOutline = 32;
 
 std::map<std::string, MyXMLVisitor::TagDescription>& descriptions() {
     static auto* instance = new std::map<std::string, MyXMLVisitor::TagDescription>;
@@ -32,7 +34,7 @@ void readFont(pugi::xml_node tag, RichStyle& style) {
 
 void readOutline(pugi::xml_node tag, RichStyle& style) {
     style.outlineColor = readColor(tag, style.outlineColor);
-    style.outlineWidth = tag.attribute("size").as_float(1);
+    style.outlineWidth = std::min(tag.attribute("size").as_float(1), kWidestOutline);
 }
 
 void readShadow(pugi::xml_node tag, RichStyle& style) {

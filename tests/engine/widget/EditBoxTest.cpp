@@ -72,6 +72,10 @@ TEST_F(EditBoxTest, TakesWhatItsModeAndLengthAllow) {
         box->insertText(c.typed);
         EXPECT_EQ(box->getText(), c.text);
     }
+    // The sign of a whole number stays in front.
+    box->pressKey(EditBox::Key::Home);
+    box->insertText("-3");
+    EXPECT_EQ(box->getText(), "-1257");
 }
 
 TEST_F(EditBoxTest, EndsWithATapElsewhereAndWhenItLeaves) {

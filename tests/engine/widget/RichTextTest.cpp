@@ -7,6 +7,7 @@
 #include "engine/widget/RichText.h"
 #include "tests/support/Finger.h"
 #include "tests/support/LiveScene.h"
+#include "tests/support/Stage.h"
 
 using namespace engine;
 using testing::ElementsAre;
@@ -168,6 +169,17 @@ TEST_F(RichTextTest, TapOnALinkOpensIt) {
     finger.lift();
     EXPECT_EQ(opened.size(), 1u);
     setAddressOpener({});
+}
+
+class RichTextPicture : public Stage {};
+
+// Players write some of the texts.
+TEST_F(RichTextPicture, OutlineOfAnyWidthCanBePainted) {
+    RichText* text = RichText::create("<outline size='1e9'>a</outline>");
+    text->setPosition(100, 100);
+    scene->addChild(text);
+    frames();
+    EXPECT_EQ(pixel(400, 400), kBlack);
 }
 
 }  // namespace
