@@ -171,6 +171,13 @@ TEST_F(ServicesTest, ADamagedFileOfTheHostDoesNotKeepItFromStarting) {
     EXPECT_TRUE(std::ifstream(folder.file("host-state.json.damaged")).good());
 }
 
+TEST_F(ServicesTest, SettingsMayBeWrittenWithAnyEditor) {
+    stop();
+    std::ofstream(folder.file("host-settings.properties")) << "# f\xFCr mich\nnetwork = off\n";
+    start();
+    EXPECT_FALSE(ZokSDK::isNetworkConnected());
+}
+
 TEST_F(ServicesTest, CommandsKnowTheirValues) {
     set("network", "off");
     EXPECT_FALSE(ZokSDK::isNetworkConnected());

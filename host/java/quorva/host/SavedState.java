@@ -35,7 +35,7 @@ final class SavedState {
         return state;
     }
 
-    /** Null when there is none. A damaged file is set aside: the game needs the host all the same. */
+    /** Null when there is none. A damaged file is set aside: the game needs the host anyway. */
     private static SavedState read(Path file) throws IOException {
         if (Files.notExists(file)) return null;
         try {

@@ -36,7 +36,8 @@ final class Settings {
         }
 
         final Properties own = new Properties();
-        own.load(new StringReader(Files.readString(file)));
+        // Whatever the player's editor made of his comments, the values are plain letters.
+        own.load(new StringReader(new String(Files.readAllBytes(file), StandardCharsets.UTF_8)));
         own.forEach((name, value) -> {
             if (change((String) name, (String) value)) return;
             System.err.println(file + ": cannot use " + name + " = " + value);
