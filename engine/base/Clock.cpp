@@ -8,7 +8,8 @@ namespace engine {
 
 namespace {
 
-std::atomic<double> offset{0};
+constexpr double kRunning = -1;
+std::atomic<double> moment{kRunning};
 
 std::function<void(double)>& follower() {
     static auto* const instance = new std::function<void(double)>;
@@ -29,7 +30,8 @@ int64_t Clock::seconds() {
 }
 
 double Clock::secondsWithFraction() {
-    return systemSeconds() + offset;
+    const double fixed = moment;
+    return fixed == kRunning ? systemSeconds() : fixed;
 }
 
 std::tm Clock::localTime() {
@@ -40,12 +42,12 @@ std::tm Clock::localTime() {
 }
 
 void Clock::set(double secondsSince1970) {
-    offset = secondsSince1970 - systemSeconds();
+    moment = secondsSince1970;
     if (follower()) follower()(secondsSince1970);
 }
 
 void Clock::useSystemTime() {
-    offset = 0;
+    moment = kRunning;
 }
 
 void Clock::setFollower(std::function<void(double)> newFollower) {

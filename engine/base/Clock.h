@@ -19,7 +19,8 @@ public:
     // The local calendar of now, as the C library writes it (year - 1900, month from 0).
     static std::tm localTime();
 
-    // From here on the clock runs from this moment; tests only.
+    // From here on the clock stands still at this moment, however slow the machine; tests and
+    // scripts only.
     static void set(double secondsSince1970);
     static void useSystemTime();
     // Hears of every `set`; for who keeps a time of his own beside this one.

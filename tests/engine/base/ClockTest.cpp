@@ -13,7 +13,7 @@ TEST(Clock, CanBeSet) {
     tzset();
     Clock::set(1582992000.25);  // 2020-02-29, 16:00 in Greenwich
     EXPECT_EQ(Clock::seconds(), 1582992000);
-    EXPECT_NEAR(Clock::secondsWithFraction(), 1582992000.25, 0.2);
+    EXPECT_EQ(Clock::secondsWithFraction(), 1582992000.25);
     const std::tm local = Clock::localTime();
     EXPECT_EQ(local.tm_year, 120);
     EXPECT_EQ(local.tm_mon, 2);
