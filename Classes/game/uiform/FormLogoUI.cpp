@@ -5,6 +5,7 @@
 #include "engine/action/Composites.h"
 #include "engine/action/Instants.h"
 #include "engine/draw/Texture.h"
+#include "player/ECOManager.h"
 #include "player/GameData.h"
 #include "zokCore/component/GameStateManager.h"
 #include "zokCore/component/UIManager.h"
@@ -42,6 +43,14 @@ void load(const ResourcePManager::Resource& resource) {
     }
 }
 
+// Three for every level before the highest one that the player has reached.
+void countStars() {
+    auto& money = cc::SingletonT<ECOManager>::getInstance();
+    money.plusStars(-money.stars());
+    money.plusStars(3 * player().topLevel() - 3);
+    money.save(SAVE_STAR);
+}
+
 // A new player is in the middle of it before any menu.
 void startFirstBattle() {
     player().setIsHeroMode(false);
@@ -55,6 +64,7 @@ void startFirstBattle() {
 
 FormLogoUI::FormLogoUI(cc::CustomControlCreateFuncParameters&& parameters) {
     initWith(std::move(parameters));
+    countStars();
     loadReasource();
     if (player().hasNewPlayer()) ZokSDK::trackEvent("new_user_level_up", "first_open_splash");
 }

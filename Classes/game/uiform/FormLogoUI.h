@@ -12,9 +12,9 @@ class UILabelBase;
 
 namespace zok {
 
-// "logo": loads what the game needs soon, one thing a frame, while its label counts in percent.
-// Then it leads on: a player who has seen the tutorial to the title, a new one into the first
-// battle.
+// "logo": counts the player's stars anew and loads what the game needs soon, one thing a frame,
+// while its label counts in percent. Then it leads on: a player who has seen the tutorial to the
+// title, a new one into the first battle.
 class FormLogoUI : public cc::CreateSimpleT<FormLogoUI, cc::UICustomBase> {
 public:
     explicit FormLogoUI(cc::CustomControlCreateFuncParameters&& parameters);

@@ -60,7 +60,8 @@ void UIManager::forget(UIBase* node) {
     removeUIRefreshFunction(node);
     removeUIRefreshByNameFunction(node);
 
-    popUps_.erase(std::remove(popUps_.begin(), popUps_.end(), node), popUps_.end());
+    const auto popUp = std::find(popUps_.begin(), popUps_.end(), node);
+    if (popUp != popUps_.end()) takeFromStack(popUp);
     for (auto& [layer, forms] : mainForms_) {
         const auto found = forms.find(node->getFormName());
         if (found != forms.end() && found->second == node) forms.erase(found);
@@ -114,26 +115,36 @@ UIBase* UIManager::popUpFormByName(const std::string& name, bool blur) {
     UIBase* root = createFormByName(name, true);
     if (!root) return nullptr;
 
-    if (blur && popUps_.empty()) engine::postToMainThread([this] { showBlurEffect(true); });
+    if (blur && popUps_.empty()) {
+        engine::postToMainThread([this] {
+            // The scene may have changed by then, and nothing would hide the backdrop in the new
+            // one.
+            if (isPopUpFormExit()) showBlurEffect(true);
+        });
+    }
     popUpLayer_->addChild(root);
     popUps_.push_back(root);
     return root;
 }
 
 void UIManager::removePopUpForm() {
-    if (!popUps_.empty()) closePopUp(popUps_.size() - 1);
+    if (!popUps_.empty()) closePopUp(popUps_.end() - 1);
 }
 
 void UIManager::removePopUpFormByName(const std::string& name) {
     const auto found = std::find(popUps_.begin(), popUps_.end(), findPopUp(name));
-    if (found != popUps_.end()) closePopUp(static_cast<size_t>(found - popUps_.begin()));
+    if (found != popUps_.end()) closePopUp(found);
 }
 
-void UIManager::closePopUp(size_t place) {
-    const RefPtr<UIBase> root = popUps_[place];
-    popUps_.erase(popUps_.begin() + static_cast<ptrdiff_t>(place));
-    if (popUps_.empty()) engine::postToMainThread([this] { showBlurEffect(false); });
+void UIManager::closePopUp(PopUps::iterator popUp) {
+    const RefPtr<UIBase> root = *popUp;
+    takeFromStack(popUp);
     engine::postToMainThread([root] { root->removeFromParent(); });
+}
+
+void UIManager::takeFromStack(PopUps::iterator popUp) {
+    popUps_.erase(popUp);
+    if (popUps_.empty()) engine::postToMainThread([this] { showBlurEffect(false); });
 }
 
 UIBase* UIManager::findPopUp(const std::string& name) const {

@@ -159,12 +159,15 @@ public:
 
 private:
     using Forms = std::map<std::string, UIBase*>;
+    using PopUps = std::vector<UIBase*>;  // the top one last
 
     UIBase* createControl(const std::string& formName, const std::string& elementName,
                           bool withChildren);
     const CustomControlCreateFunc* findCustomCreator(const std::string& formName,
                                                      const std::string& elementName) const;
-    void closePopUp(size_t place);
+    void closePopUp(PopUps::iterator popUp);
+    // With the last one goes the backdrop.
+    void takeFromStack(PopUps::iterator popUp);
 
     std::map<int, ControlCreateFunc> controlCreators_;
     std::map<std::string, std::map<std::string, CustomControlCreateFunc>> customCreators_;
@@ -180,7 +183,7 @@ private:
     BlurBackdrop* backdrop_ = nullptr;
     std::map<MainFormLayerIndex, Forms> mainForms_;
     std::map<MainFormLayerIndex, UIBase*> runningForms_;
-    std::vector<UIBase*> popUps_;  // the top one last
+    PopUps popUps_;
 };
 
 }  // namespace cc

@@ -1,6 +1,8 @@
 #include "core/GameState.h"
 #include "core/ResourcePManager.h"
 #include "core/RuntimeConfigManager.h"
+#include "engine/service/KeyValueStore.h"
+#include "player/ECOManager.h"
 #include "player/GameData.h"
 #include "tests/support/Layouts.h"
 #include "tests/support/LiveScene.h"
@@ -68,6 +70,15 @@ TEST_F(FormLogoUITest, ANewPlayerGoesStraightIntoTheFirstBattle) {
     EXPECT_FALSE(player.heroModeActive);
     EXPECT_EQ(player.battleLifeCount, 1);
     EXPECT_FALSE(player.oneInterstitialFlag);
+}
+
+TEST_F(FormLogoUITest, CountsTheStarsOfTheLevelsBehindThePlayer) {
+    auto& money = cc::SingletonT<ECOManager>::getInstance();
+    money.plusStars(100);
+    player.setTopLevel(5);
+    show(0);
+    EXPECT_EQ(money.stars(), 12);
+    EXPECT_EQ(engine::KeyValueStore::get().getInt("star", 0), 12);
 }
 
 }  // namespace

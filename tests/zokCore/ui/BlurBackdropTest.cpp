@@ -55,6 +55,22 @@ TEST_F(BlurBackdropTest, NeedsAnEmptyStack) {
     EXPECT_EQ(glow(), 0);
 }
 
+TEST_F(BlurBackdropTest, GoesWithAPopUpThatOnlyLeavesTheScene) {
+    open("a", true);
+    frames(30);
+    ui.getTopPopUpForm()->removeFromParent();
+    frames(30);
+    EXPECT_EQ(glow(), 0);
+}
+
+// What was asked for in the old scene does not come in the new one.
+TEST_F(BlurBackdropTest, StaysInItsScene) {
+    open("a", true);
+    ui.initUISystem(scene.get());
+    frames(30);
+    EXPECT_EQ(glow(), 0);
+}
+
 // The fade-out of the last pop-up does not take the new one's backdrop away.
 TEST_F(BlurBackdropTest, ComesBackWhileItGoes) {
     open("a", true);
