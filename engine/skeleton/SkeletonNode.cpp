@@ -190,16 +190,8 @@ void SkeletonNode::drawPicture(const Slot& slot, const OutlineClip* clip, Render
 
 GLProgramState* SkeletonNode::getTwoColorState(const Slot& slot) {
     constexpr const char* kName = "SkeletonTwoColors";
-    constexpr const char* kFragmentText = R"(
-#ifdef GL_FRAGMENT_PRECISION_HIGH
-precision highp float;
-#else
-precision mediump float;
-#endif
-uniform sampler2D u_texture;
+    constexpr const char* kFragmentBody = R"(
 uniform vec3 u_dark;
-varying lowp vec4 v_color;
-varying vec2 v_texCoord;
 
 void main() {
     vec4 picture = texture2D(u_texture, v_texCoord);
@@ -212,7 +204,9 @@ void main() {
     if (!state) {
         if (!GLProgram::getByName(kName)) {
             const char* vertexText = GLProgram::vertexTextOf(GLProgram::kPositionTextureColorNoMvp);
-            GLProgram::addByName(kName, GLProgram::create(vertexText, kFragmentText));
+            GLProgram::addByName(
+                kName, GLProgram::create(vertexText,
+                                         std::string(GLProgram::kFragmentHead) + kFragmentBody));
         }
         state = GLProgramState::create(GLProgram::getByName(kName));
     }

@@ -8,18 +8,10 @@ namespace {
 GLProgram* blurProgram() {
     static constexpr const char* kName = "SpriteBlur";
     // Loops have constant bounds in this language.
-    static constexpr const char* kFragmentText = R"(
-#ifdef GL_FRAGMENT_PRECISION_HIGH
-precision highp float;
-#else
-precision mediump float;
-#endif
-uniform sampler2D u_texture;
+    static constexpr const char* kFragmentBody = R"(
 uniform vec2 resolution;
 uniform float blurRadius;
 uniform float sampleNum;
-varying lowp vec4 v_color;
-varying vec2 v_texCoord;
 
 void main() {
     if (blurRadius <= 0.0 || sampleNum <= 1.0) {
@@ -44,7 +36,9 @@ void main() {
 )";
     if (!GLProgram::getByName(kName)) {
         const char* vertexText = GLProgram::vertexTextOf(GLProgram::kPositionTextureColorNoMvp);
-        GLProgram::addByName(kName, GLProgram::create(vertexText, kFragmentText));
+        GLProgram::addByName(
+            kName,
+            GLProgram::create(vertexText, std::string(GLProgram::kFragmentHead) + kFragmentBody));
     }
     return GLProgram::getByName(kName);
 }
