@@ -25,7 +25,7 @@ AirData::Costs readCosts(const std::string& currencies, const std::string& amoun
 
 bool isBelowLimit(const AirData::Limits& limits, int level) {
     if (limits.empty()) return false;
-    const int topLevel = cc::SingletonT<GameData>::getInstance().topLevel();
+    const int topLevel = player().topLevel();
     const auto limit = limits.upper_bound(topLevel);
     return limit == limits.end() || level < limit->second - 1;
 }
@@ -81,14 +81,14 @@ int RDAirIDData::getNextLimitLevelByPower(int plane, int level) const {
 
 AirAdvanceData RDAirIDData::getAdvanceData(int plane, int advanceLevel) const {
     const AirData& air = at(plane);
-    const auto& boxes = cc::SingletonT<RDEndlessBoxData>::getInstance();
+    const auto& boxes = the<RDEndlessBoxData>();
     const RDEndlessBoxData::FragmentData& fragment = boxes.fragments.at(air.fragmentType);
 
     AirAdvanceData data;
     data.fragmentAnimation = fragment.goodsIcon;
     data.fragmentValues = fragment.goodsList2;
     data.fragmentName = fragment.goodsName;
-    data.ownedFragments = cc::SingletonT<GameData>::getInstance().getFragment(air.fragmentType);
+    data.ownedFragments = player().getFragment(air.fragmentType);
     data.needFragments = entry(air.advanceFragments, advanceLevel);
     data.damageBonus = entry(air.advanceDamages, advanceLevel);
     data.advanceAnimationId = air.advanceAnimationId;

@@ -38,7 +38,7 @@ void RDEmojiData::setEmojiIsOpen(int emoji) {
         if (each.isOpen == 1 && isBit(open, each.emojiId)) open.set(each.emojiId);
     }
     writeSaved(kOpenKey, open);
-    cc::UIManager::getInstance().callSpecialUIRefreshFunctions("chat_room", "or21");
+    forms().callSpecialUIRefreshFunctions("chat_room", "or21");
 }
 
 }  // namespace zok

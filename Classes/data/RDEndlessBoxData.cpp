@@ -50,36 +50,34 @@ std::vector<EndlessBox::Reward> RDEndlessBoxData::getRewardData(
 }
 
 void RDEndlessBoxData::setGoodsCount(int goods, int amount) {
-    auto& player = cc::SingletonT<GameData>::getInstance();
-    auto& money = cc::SingletonT<ECOManager>::getInstance();
-    auto& emojis = cc::SingletonT<RDEmojiData>::getInstance();
+    auto& emojis = the<RDEmojiData>();
     switch (goods) {
         case 0:
         case 1:
         case 2:
-            return player.setFragment(goods, amount);
+            return player().setFragment(goods, amount);
         case 3:
-            return money.plusTempJewelNum(amount);
+            return money().plusTempJewelNum(amount);
         case 4:
-            return player.addFireCount(amount);
+            return player().addFireCount(amount);
         case 5:
-            return player.addShiledCount(amount);
+            return player().addShiledCount(amount);
         case 6:
-            return player.addLifeCount(amount);
+            return player().addLifeCount(amount);
         case 7:
-            return player.addMaxFireCount(amount);
+            return player().addMaxFireCount(amount);
         case 8:
-            return player.addBombCount(amount);
+            return player().addBombCount(amount);
         case 9:
-            return money.plusTempCoinNum(amount);
+            return money().plusTempCoinNum(amount);
         case 11:
-            return player.setNormalBoxCount(amount);
+            return player().setNormalBoxCount(amount);
         case 12:
-            return player.setEpicBoxCount(amount);
+            return player().setEpicBoxCount(amount);
         case 25:
             return emojis.setEmojiIsOpen(emojis.getUnlcokEmojiId());
         default:
-            if (goods >= 13 && goods <= 24) player.addPlaneShipCount(goods - 12, amount);
+            if (goods >= 13 && goods <= 24) player().addPlaneShipCount(goods - 12, amount);
     }
 }
 

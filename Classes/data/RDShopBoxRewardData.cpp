@@ -13,7 +13,7 @@ ShopBoxReward::ShopBoxReward(const SheetRow& row)
       prizeAmount(row.numberInText(1)),
       prizeWeight(row.numberInText(2)),
       rewardId(row.position()),
-      prizeGoods(cc::SingletonT<RDGoodsData>::getInstance().getGoodsDataByCell(row.pair(3))) {}
+      prizeGoods(the<RDGoodsData>().getGoodsDataByCell(row.pair(3))) {}
 
 bool RDShopBoxRewardData::init() {
     RDTable::init();
@@ -61,10 +61,9 @@ std::vector<ShopBoxReward> RDShopBoxRewardData::getDatasByRandom(int count) {
 }
 
 void RDShopBoxRewardData::getRewardById(int reward, int amount) {
-    auto& player = cc::SingletonT<GameData>::getInstance();
-    if (reward == 0) cc::SingletonT<ECOManager>::getInstance().plusTempCoinNum(amount);
-    if (reward >= 1 && reward <= 6) player.addPlaneShipCount(reward + 2, amount);
-    if (reward == 7) player.setTitanDebrisCount(amount);
+    if (reward == 0) money().plusTempCoinNum(amount);
+    if (reward >= 1 && reward <= 6) player().addPlaneShipCount(reward + 2, amount);
+    if (reward == 7) player().setTitanDebrisCount(amount);
 }
 
 }  // namespace zok

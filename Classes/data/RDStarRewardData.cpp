@@ -45,7 +45,7 @@ StarReward::StarReward(const SheetRow& row)
       text2(row.text(4)),
       hasSecondLabel(row.number(5) == 1),
       list2(row.pair(6)),
-      goods(cc::SingletonT<RDGoodsData>::getInstance().getGoodsDataByCell(row.pair(7))) {}
+      goods(the<RDGoodsData>().getGoodsDataByCell(row.pair(7))) {}
 
 bool RDStarRewardData::init() {
     RDTable::init();
@@ -72,30 +72,27 @@ void RDStarRewardData::setStarRewardIsGet(int reward) {
 
 void RDStarRewardData::getRewardById(int reward) {
     if (reward < 0 || reward >= static_cast<int>(std::size(kGrants))) return;
-    auto& player = cc::SingletonT<GameData>::getInstance();
-    auto& money = cc::SingletonT<ECOManager>::getInstance();
     const auto [kind, which] = kGrants[reward];
     const int amount = at(reward).count;
     switch (kind) {
         case Planes1And2:
-            player.setPlaneUnclock(1);
-            player.setPlaneUnclock(2);
-            return cc::UIManager::getInstance().callUIRefreshFunctionsWithName(
-                "UpgradePlane1AndPlane2", true);
+            player().setPlaneUnclock(1);
+            player().setPlaneUnclock(2);
+            return forms().callUIRefreshFunctionsWithName("UpgradePlane1AndPlane2", true);
         case Plane:
-            return player.setPlaneUnclock(which);
+            return player().setPlaneUnclock(which);
         case Wingman:
-            return cc::SingletonT<WingmanManager>::getInstance().setWingmanUnclock(which);
+            return wingmen().setWingmanUnclock(which);
         case Fragments:
-            return player.setFragment(which, amount);
+            return player().setFragment(which, amount);
         case Debris:
-            return player.setTitanDebrisCount(amount);
+            return player().setTitanDebrisCount(amount);
         case Prop:
-            return player.setPropCount(which, kPropsInAReward);
+            return player().setPropCount(which, kPropsInAReward);
         case Jewels:
-            return money.plusTempJewelNum(amount);
+            return money().plusTempJewelNum(amount);
         case Coins:
-            return money.plusTempCoinNum(amount);
+            return money().plusTempCoinNum(amount);
     }
 }
 

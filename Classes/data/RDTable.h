@@ -14,8 +14,7 @@ template <class Record, int sheet>
 class RDTable : public RDDelegate {
 public:
     bool init() override {
-        const int rows =
-            cc::SingletonT<cc::EditorDataManager>::getInstance().getDataCountByType(sheet);
+        const int rows = the<cc::EditorDataManager>().getDataCountByType(sheet);
         records_.clear();
         for (int row = 0; row < rows; ++row) records_.emplace_back(SheetRow(sheet, row));
         return true;

@@ -37,7 +37,7 @@ public:
     // The one table of a class that has no key.
     template <class Table>
     Table& getTable() {
-        return cc::SingletonT<Table>::getInstance();
+        return the<Table>();
     }
 
     // Null when there is no table of this class under the key.

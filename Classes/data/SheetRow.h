@@ -47,7 +47,7 @@ public:
     std::vector<int> firstLink() const;
 
 private:
-    const cc::EditorDataManager& book_ = cc::SingletonT<cc::EditorDataManager>::getInstance();
+    const cc::EditorDataManager& book_ = the<cc::EditorDataManager>();
     int sheet_;
     int row_;
 };

@@ -1,7 +1,7 @@
 #include "layers/LayerLogo.h"
 
 #include "core/SoundManager.h"
-#include "core/scene/PreloadScene.h"
+#include "core/startup/scene/PreloadScene.h"
 #include "extension/io/uiData.h"
 #include "layers/LayerPrivacy.h"
 #include "layers/ObjAni.h"

@@ -11,11 +11,6 @@ namespace {
 
 constexpr int kTypes = 27;
 
-template <class Manager>
-Manager& the() {
-    return cc::SingletonT<Manager>::getInstance();
-}
-
 const zok::RDAchievementData& table() {
     return the<zok::RunDataManager>().getTable<zok::RDAchievementData>();
 }
@@ -23,7 +18,7 @@ const zok::RDAchievementData& table() {
 int passedLevels() {
     int levels = 0;
     for (int level = 1; level <= 260; ++level) {
-        levels += the<GameData>().getIsPassLevelMode(level, 0);
+        levels += player().getIsPassLevelMode(level, 0);
     }
     return levels;
 }
@@ -32,16 +27,16 @@ int passedLevels() {
 int planesWon() {
     int planes = -1;
     const int count = the<zok::RunDataManager>().getTable<zok::RDAirIDData>().count();
-    for (int plane = 0; plane < count; ++plane) planes += the<GameData>().planeUnlockStatus(plane);
+    for (int plane = 0; plane < count; ++plane) planes += player().planeUnlockStatus(plane);
     return planes;
 }
 
 int masteredWingmen() {
-    int wingmen = 0;
+    int mastered = 0;
     for (int wingman = 0; wingman < 10; ++wingman) {
-        wingmen += the<WingmanManager>().wingmanLevelLimit(wingman) >= 9;
+        mastered += wingmen().wingmanLevelLimit(wingman) >= 9;
     }
-    return wingmen;
+    return mastered;
 }
 
 bool isOfMergeGame(int type) {
@@ -51,31 +46,29 @@ bool isOfMergeGame(int type) {
 }  // namespace
 
 std::vector<int> AchievementManager::getCurAchievementNumber() const {
-    const GameData& player = the<GameData>();
-    const WingmanManager& wingmen = the<WingmanManager>();
     const int levels = passedLevels();
     std::vector<int> counts = {
         levels,
         levels,
         levels,
-        the<ECOManager>().stars(),
+        money().stars(),
         planesWon(),
-        player.highWave(),
-        player.accCostCoinCount(),
-        player.accCostJewelCount(),
-        player.diffModeBossDieCount(0),
-        player.diffModeBossDieCount(1),
-        player.diffModeBossDieCount(2),
-        player.accBeatEnemyCount(),
-        player.accBeatBossCount(),
-        player.accBuyPropCount(),
-        player.accPlayLuckyCount(),
-        player.accHeroDieCount(),
+        player().highWave(),
+        player().accCostCoinCount(),
+        player().accCostJewelCount(),
+        player().diffModeBossDieCount(0),
+        player().diffModeBossDieCount(1),
+        player().diffModeBossDieCount(2),
+        player().accBeatEnemyCount(),
+        player().accBeatBossCount(),
+        player().accBuyPropCount(),
+        player().accPlayLuckyCount(),
+        player().accHeroDieCount(),
         the<SignInManager>().getSignInIndex(),
-        wingmen.bestAirId(),
-        wingmen.tenDrawCount(),
-        wingmen.ufoAirCount(),
-        static_cast<int>(wingmen.wingmanUnlockStatus().count()),
+        wingmen().bestAirId(),
+        wingmen().tenDrawCount(),
+        wingmen().ufoAirCount(),
+        static_cast<int>(wingmen().wingmanUnlockStatus().count()),
         masteredWingmen(),
     };
     counts.resize(kTypes);
@@ -83,7 +76,7 @@ std::vector<int> AchievementManager::getCurAchievementNumber() const {
 }
 
 int AchievementManager::getLevel(Type type) const {
-    return the<GameData>().getAchievementLevel(type);
+    return player().getAchievementLevel(type);
 }
 
 int AchievementManager::getNumberByThisTaskNeed(Type type) const {
@@ -91,7 +84,7 @@ int AchievementManager::getNumberByThisTaskNeed(Type type) const {
 }
 
 bool AchievementManager::isGetComlete(Type type) const {
-    return the<GameData>().getAchievementComplete(type);
+    return player().getAchievementComplete(type);
 }
 
 bool AchievementManager::isCompleteWithType(Type type) const {
@@ -100,7 +93,7 @@ bool AchievementManager::isCompleteWithType(Type type) const {
 }
 
 void AchievementManager::setComplete(Type type) {
-    the<GameData>().setAchievementComplete(type);
+    player().setAchievementComplete(type);
 }
 
 int AchievementManager::getRewardNumber(Type type) const {

@@ -28,7 +28,7 @@ bool BackKey::isBackKey(int key) {
 
 void BackKey::goBack() {
     if (isUIOutActionRunning) return;
-    if (const cc::UIBase* form = cc::UIManager::getInstance().getTopPopUpForm()) {
+    if (const cc::UIBase* form = forms().getTopPopUpForm()) {
         uiKeyBackTargetName = form->getElementName();
         callUIKeyBackFunction();
     } else {
@@ -53,7 +53,7 @@ void BackKey::executeUIOutAction(cc::UIBase* form) {
     form->runOutAction();
     // Its out action does not remove it.
     if (form->getFormName() == "signin") {
-        cc::UIManager::getInstance().removePopUpFormByName("signin");
+        forms().removePopUpFormByName("signin");
     }
 }
 

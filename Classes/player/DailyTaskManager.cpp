@@ -19,18 +19,10 @@ constexpr int kSteps = 3;
 constexpr int kTypes = 11;
 constexpr DailyTaskType kStars = 5;
 
-GameData& data() {
-    return cc::SingletonT<GameData>::getInstance();
-}
-
-ECOManager& money() {
-    return cc::SingletonT<ECOManager>::getInstance();
-}
-
 // The day keeps the table that was drawn for it.
 const zok::DailyTaskRow& task(int slot) {
-    auto& tables = cc::SingletonT<zok::RunDataManager>::getInstance();
-    switch (data().todayTaskIndex()) {
+    auto& tables = the<zok::RunDataManager>();
+    switch (player().todayTaskIndex()) {
         case 1:
             return tables.getTable<zok::RDDailyTaskData_2>().at(slot);
         case 2:
@@ -41,8 +33,8 @@ const zok::DailyTaskRow& task(int slot) {
 }
 
 int progress(DailyTaskType type) {
-    if (type == kStars) return money().stars() - data().todayFirstInGameStarsNum();
-    return data().getDailyNumManager(type);
+    if (type == kStars) return money().stars() - player().todayFirstInGameStarsNum();
+    return player().getDailyNumManager(type);
 }
 
 // True once a day. The store holds the key of the last day only.
@@ -65,44 +57,43 @@ void DailyTaskManager::initDailyTask() {
     const KeyValueStore::Hold together;
     if (!dayBegins()) return;
 
-    GameData& player = data();
-    player.dailyRewardPending = true;
-    player.setShowPasslevelCount(-1);
-    player.setRemoveOneDayAD(false);
-    player.setIntervalDay();
-    player.setIsFBLink(true);
-    player.jewelUFOCount = player.jewelUFOCount.first();
-    player.chirsShopRefCount = player.chirsShopRefCount.first();
-    player.setIsFreeOneAD(true);
-    cc::SingletonT<SignInManager>::getInstance().initToday();
-    player.setFirstHasShowToday(false);
+    player().dailyRewardPending = true;
+    player().setShowPasslevelCount(-1);
+    player().setRemoveOneDayAD(false);
+    player().setIntervalDay();
+    player().setIsFBLink(true);
+    player().jewelUFOCount = player().jewelUFOCount.first();
+    player().chirsShopRefCount = player().chirsShopRefCount.first();
+    player().setIsFreeOneAD(true);
+    the<SignInManager>().initToday();
+    player().setFirstHasShowToday(false);
 
-    player.resetDailyTaskComplete();
-    for (int type = 0; type < kTypes; ++type) player.setDailyNumManager(type, 0);
-    player.resetAccDailyTaskReward();
+    player().resetDailyTaskComplete();
+    for (int type = 0; type < kTypes; ++type) player().setDailyNumManager(type, 0);
+    player().resetAccDailyTaskReward();
     randomDailyNum();
     initECODailyNum();
 
-    if (player.dailyThreeBox().all()) {
-        player.resetDailyThreeBox();
-        player.setDailyThreeBoxLastTime(0);
+    if (player().dailyThreeBox().all()) {
+        player().resetDailyThreeBox();
+        player().setDailyThreeBoxLastTime(0);
     }
-    player.resetBossPlayEvery();
-    player.resetPropsRecords();
+    player().resetBossPlayEvery();
+    player().resetPropsRecords();
 }
 
 void DailyTaskManager::randomDailyNum() {
     int table;
     do {
         table = std::rand() % 3;
-    } while (table == data().todayTaskIndex());
-    data().setTodayTaskIndex(table);
+    } while (table == player().todayTaskIndex());
+    player().setTodayTaskIndex(table);
 }
 
 void DailyTaskManager::initECODailyNum() {
-    data().setTodayFirstInGameStarsNum(money().stars());
-    data().setTodayFirstInGameCoinNum(money().getCoin());
-    data().setTodayFirstInGameDiamondNum(money().getJewel());
+    player().setTodayFirstInGameStarsNum(money().stars());
+    player().setTodayFirstInGameCoinNum(money().getCoin());
+    player().setTodayFirstInGameDiamondNum(money().getJewel());
 }
 
 DailyTaskType DailyTaskManager::getTaskType(int slot) const {
@@ -132,18 +123,18 @@ bool DailyTaskManager::canShowRewardButton(int slot) const {
 }
 
 int DailyTaskManager::getCompletedTaskCount() const {
-    return static_cast<int>(data().isDailyTaskComplete().count());
+    return static_cast<int>(player().isDailyTaskComplete().count());
 }
 
 bool DailyTaskManager::canShowAccButton(int step) const {
-    return step >= 0 && step < kSteps && !data().isGetAccDailyTaskReward(step) &&
+    return step >= 0 && step < kSteps && !player().isGetAccDailyTaskReward(step) &&
            getCompletedTaskCount() >= 2 * step + 1;
 }
 
 int DailyTaskManager::openTasks() const {
     int open = 0;
     for (int slot = 0; slot < kTasks; ++slot) {
-        if (!data().isDailyTaskComplete(slot) && canShowRewardButton(slot)) ++open;
+        if (!player().isDailyTaskComplete(slot) && canShowRewardButton(slot)) ++open;
     }
     return open;
 }

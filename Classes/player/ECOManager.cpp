@@ -17,10 +17,6 @@ namespace {
 // The day's counters, by number.
 enum DailyCounter { kCoinsSpent = 7, kJewelsSpent = 8, kCoinsGot = 9 };
 
-GameData& data() {
-    return cc::SingletonT<GameData>::getInstance();
-}
-
 void refreshForms(std::initializer_list<const char*> names) {
     for (const char* name : names) {
         cc::UIManager::getInstance().callUIRefreshFunctionsWithName(name, true);
@@ -54,10 +50,10 @@ void ECOManager::plusCoin(int amount) {
     refreshForms({"updateCoinUI", "UpdateCoinUIU", "advanceRefresh", "interfaceRedPoint",
                   "upgradeUpgradeCoinBuy", "UpgradeRedPoint", "mainUiRefreshRedPoint",
                   "UpgradeWingmanUpgrade"});
-    if (amount > 0) data().setDailyNumManager(kCoinsGot, amount);
+    if (amount > 0) player().setDailyNumManager(kCoinsGot, amount);
     if (amount < 0) {
-        data().setDailyNumManager(kCoinsSpent, -amount);
-        data().setAccCostCoinCount(-amount);
+        player().setDailyNumManager(kCoinsSpent, -amount);
+        player().setAccCostCoinCount(-amount);
     }
 }
 
@@ -67,8 +63,8 @@ void ECOManager::plusJewel(int amount) {
     refreshForms({"updateJewelUI", "UpdateJewelUIU", "advanceRefresh", "interfaceRedPoint",
                   "upgradeUpgradeCoinBuy", "UpgradeRedPoint"});
     if (amount < 0) {
-        data().setDailyNumManager(kJewelsSpent, -amount);
-        data().setAccCostJewelCount(-amount);
+        player().setDailyNumManager(kJewelsSpent, -amount);
+        player().setAccCostJewelCount(-amount);
     }
 }
 
@@ -114,8 +110,9 @@ void ECOManager::save(GameDataSaveType type) {
 }
 
 int ECOManager::getAwardCoin(int level, int difficulty) const {
-    const bool wonBefore = data().heroModeActive ? level > 70 || data().getHeroModeComplete(level)
-                                                 : data().getIsPassLevelMode(level, difficulty);
+    const bool wonBefore = player().heroModeActive
+                               ? level > 70 || player().getHeroModeComplete(level)
+                               : player().getIsPassLevelMode(level, difficulty);
     const bool fourth = level % 4 == 0;
     if (wonBefore) return (fourth ? 100 * level + 1400 : 40 * level + 460) / 8;
     if (level == 1) return 1000;

@@ -5,6 +5,7 @@
 
 #include "player/GameDataSaveType.h"
 #include "player/record/Saved.h"
+#include "zokCore/component/SingletonT.h"
 
 // The player's coins, jewels and stars. Reached through `cc::SingletonT`, and only after `GameData`
 // has been loaded: it holds the offsets of the masked balances.
@@ -52,3 +53,7 @@ private:
     int pendingJewels_ = 0;
     std::map<int, std::string> prices_;
 };
+
+inline ECOManager& money() {
+    return the<ECOManager>();
+}

@@ -17,6 +17,7 @@
 #include "player/record/PropRecord.h"
 #include "player/record/SaveMasks.h"
 #include "player/record/SettingsRecord.h"
+#include "zokCore/component/SingletonT.h"
 
 // Everything that the game remembers of its player, and what it must not forget until it ends.
 // Reached through `cc::SingletonT`; main thread only.
@@ -47,3 +48,7 @@ public:
     void setConfusionCoefficient(int slot) { zok::SaveMasks::get().redraw(slot); }
     int getConfusionCoefficient(int slot) const { return zok::SaveMasks::get().offset(slot); }
 };
+
+inline GameData& player() {
+    return the<GameData>();
+}

@@ -5,31 +5,23 @@
 #include "player/GameData.h"
 #include "zokCore/component/SingletonT.h"
 
-namespace {
-
-GameData& data() {
-    return cc::SingletonT<GameData>::getInstance();
-}
-
-}  // namespace
-
 int SignInManager::getSignInIndex() const {
-    return data().signInIndex();
+    return player().signInIndex();
 }
 
 bool SignInManager::hasSignInToday() const {
-    return data().hasSignInToday();
+    return player().hasSignInToday();
 }
 
 void SignInManager::initToday() {
     const KeyValueStore::Hold together;
     // Another device may have reported more than there are.
-    if (getSignInIndex() >= 28) data().resetSignIn28Days();
-    data().resetSignInEveryDay();
+    if (getSignInIndex() >= 28) player().resetSignIn28Days();
+    player().resetSignInEveryDay();
 }
 
 void SignInManager::signInToday() {
     const KeyValueStore::Hold together;
-    data().setSignInIndex();
-    data().setHasSignInToday();
+    player().setSignInIndex();
+    player().setHasSignInToday();
 }

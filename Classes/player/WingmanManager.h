@@ -2,6 +2,7 @@
 
 #include "player/record/MergeRecord.h"
 #include "player/record/WingmanRecord.h"
+#include "zokCore/component/SingletonT.h"
 
 // The player's wingmen, and the merge game that is played beside the battles. Reached through
 // `cc::SingletonT`; main thread only.
@@ -13,3 +14,7 @@ public:
         MergeRecord::load();
     }
 };
+
+inline WingmanManager& wingmen() {
+    return the<WingmanManager>();
+}

@@ -9,9 +9,9 @@ namespace {
 void readDesignData(benchmark::State& state) {
     engine::Files::get().setAssetFolder(COMPILED_ASSETS);
     for (auto _ : state) {
-        cc::SingletonT<cc::EditorDataManager>::getInstance().initGameDataWithFile("gamedata.bin");
-        cc::SingletonT<zok::RunDataManager>::getInstance().initDatas();
-        cc::SingletonT<zok::RDEndlessBoxData>::getInstance().init();
+        the<cc::EditorDataManager>().initGameDataWithFile("gamedata.bin");
+        the<zok::RunDataManager>().initDatas();
+        the<zok::RDEndlessBoxData>().init();
     }
 }
 BENCHMARK(readDesignData)->Unit(benchmark::kMillisecond);

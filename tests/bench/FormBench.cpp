@@ -1,6 +1,6 @@
 #include <filesystem>
 
-#include "core/RuntimeConfigManager.h"
+#include "core/startup/RuntimeConfigManager.h"
 #include "engine/draw/Texture.h"
 #include "engine/draw/View.h"
 #include "engine/scene/Director.h"

@@ -38,7 +38,7 @@ void winDebris(benchmark::State& state) {
 FIGURE(winDebris, "a masked counter, stored with its mask", "0.1 ms")->UseRealTime();
 
 void earnCoin(benchmark::State& state) {
-    cc::SingletonT<GameData>::getInstance().load();
+    player().load();
     ECOManager money;
     measure(state, [&] { money.plusCoin(1); });
 }

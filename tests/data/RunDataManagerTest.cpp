@@ -11,7 +11,7 @@ namespace {
 template <int sheet>
 struct RowCount : RDDelegate {
     bool init() override {
-        rows = cc::SingletonT<cc::EditorDataManager>::getInstance().getDataCountByType(sheet);
+        rows = the<cc::EditorDataManager>().getDataCountByType(sheet);
         return true;
     }
     int rows = -1;

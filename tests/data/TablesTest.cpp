@@ -30,21 +30,15 @@ using testing::ElementsAre;
 using testing::Pair;
 constexpr int kText = Workbook::kText, kInteger = Workbook::kInteger, kPair = Workbook::kPair;
 
-GameData& player() {
-    return cc::SingletonT<GameData>::getInstance();
-}
-
 // What the player gets in the menu.
 int bankedCoins() {
-    auto& money = cc::SingletonT<ECOManager>::getInstance();
-    money.resetTempCoinNum();
-    return money.getCoin();
+    money().resetTempCoinNum();
+    return money().getCoin();
 }
 
 int bankedJewels() {
-    auto& money = cc::SingletonT<ECOManager>::getInstance();
-    money.resetTempJewelNum();
-    return money.getJewel();
+    money().resetTempJewelNum();
+    return money().getJewel();
 }
 
 TEST(TablesTest, APlaneKnowsItsCostsAndHowFarItMayRise) {
@@ -175,7 +169,7 @@ TEST(TablesTest, DrawsPrizesByTheirWeight) {
         .row({{1, 1}, "1", "20", {45, 0}})
         .row({{1, 2}, "2", "30", {46, 0}});
     book.load();
-    cc::SingletonT<RDGoodsData>::getInstance().init();
+    the<RDGoodsData>().init();
     RDShopBoxRewardData prizes;
     prizes.init();
     EXPECT_EQ(prizes.at(0).rewardId, 1);
@@ -223,7 +217,7 @@ TEST(TablesTest, StarRewardsAreTakenOnceAndKept) {
 
     for (const int reward : {-1, 0, 3, 4, 5, 46}) rewards.getRewardById(reward);
     EXPECT_TRUE(player().planeUnlockStatus(1) && player().planeUnlockStatus(2));
-    EXPECT_TRUE(cc::SingletonT<WingmanManager>::getInstance().wingmanUnlockStatus(1));
+    EXPECT_TRUE(wingmen().wingmanUnlockStatus(1));
     EXPECT_EQ(bankedCoins(), 20);
     EXPECT_EQ(player().getFragment(0), 20);
 }
@@ -234,9 +228,9 @@ TEST(TablesTest, OpenedEmojisStayOpenWhateverTheDesignSays) {
         Workbook::Sheet& sheet = book.sheet(40, {kPair, kInteger});
         for (size_t i = 0; i < open.size(); ++i) sheet.row({{7, static_cast<int>(i)}, open[i]});
         book.load();
-        cc::SingletonT<RDEmojiData>::getInstance().init();
+        the<RDEmojiData>().init();
     };
-    auto& emojis = cc::SingletonT<RDEmojiData>::getInstance();
+    auto& emojis = the<RDEmojiData>();
     load({1, 1, 0, 0, 0});
     EXPECT_EQ(emojis.getUnlcokEmojiId(), 2);
     emojis.setEmojiIsOpen(3);
@@ -253,11 +247,11 @@ TEST(TablesTest, OpenedEmojisStayOpenWhateverTheDesignSays) {
 // Every table finds what it needs in the game's own workbook.
 TEST(TablesTest, TheGamesWorkbookAnswersEveryTable) {
     engine::Files::get().setAssetFolder(COMPILED_ASSETS);
-    cc::SingletonT<cc::EditorDataManager>::getInstance().initGameDataWithFile("gamedata.bin");
-    auto& data = cc::SingletonT<RunDataManager>::getInstance();
+    the<cc::EditorDataManager>().initGameDataWithFile("gamedata.bin");
+    auto& data = the<RunDataManager>();
     data.initDatas();
-    auto& goods = cc::SingletonT<RDGoodsData>::getInstance();
-    auto& boxes = cc::SingletonT<RDEndlessBoxData>::getInstance();
+    auto& goods = the<RDGoodsData>();
+    auto& boxes = the<RDEndlessBoxData>();
     goods.init();
     boxes.init();
 

@@ -47,7 +47,7 @@ void showTransforms(Node& page) {
 
 // Enemies as they fly, at two moments.
 void showClips(Node& page) {
-    cc::SingletonT<cc::SceneCommonDataManager>::getInstance().initWithFile("Scene/scene.config");
+    the<cc::SceneCommonDataManager>().initWithFile("Scene/scene.config");
     const char* const kEnemies[] = {"spinner", "hornet", "mine", "crab"};
     for (int i = 0; i < 12; ++i) {
         AniPlayer* player = AniPlayer::create(kEnemies[i / 3], 0);

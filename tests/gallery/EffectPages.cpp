@@ -12,8 +12,7 @@ namespace gallery {
 namespace {
 
 GLProgramState* loadShader(const std::string& name) {
-    return cc::SingletonT<ShaderManager>::getInstance().getOrCreateWithGLProgram(
-        "shader/" + name + ".fsh", false);
+    return the<ShaderManager>().getOrCreateWithGLProgram("shader/" + name + ".fsh", false);
 }
 
 // Four moments of an action that leads a uniform from 0 to `end`.

@@ -58,7 +58,7 @@ private:
 
 // Animations that are started again are looked up there.
 cc::SceneCommonDataManager& readScenes() {
-    auto& scenes = cc::SingletonT<cc::SceneCommonDataManager>::getInstance();
+    auto& scenes = the<cc::SceneCommonDataManager>();
     scenes.initWithFile("Scene/scene.config");
     return scenes;
 }

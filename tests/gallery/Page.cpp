@@ -30,8 +30,8 @@ engine::Sprite* addPicture(engine::Node& page, const std::string& file, engine::
 cc::UIBase* openForm(engine::Node& page, const Layouts& layouts, const std::string& name) {
     cc::registerUIDefaultCreater();
     layouts.load();
-    cc::UIManager::getInstance().initUISystem(&page);
-    return cc::UIManager::getInstance().popUpFormByName(name, false);
+    forms().initUISystem(&page);
+    return forms().popUpFormByName(name, false);
 }
 
 }  // namespace gallery

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "core/Constants.h"
-#include "core/scene/PreloadScene.h"
+#include "core/startup/scene/PreloadScene.h"
 #include "engine/scene/Director.h"
 #include "engine/service/Device.h"
 #include "engine/service/Settings.h"

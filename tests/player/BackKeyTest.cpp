@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "core/RuntimeConfigManager.h"
+#include "core/startup/RuntimeConfigManager.h"
 #include "player/BackKey.h"
 #include "tests/support/Layouts.h"
 #include "tests/support/LiveScene.h"
@@ -28,7 +28,7 @@ public:
             scheduleOnce(
                 "close", [this](float) { close(); }, 0.05f);
     }
-    void close() { UIManager::getInstance().removePopUpFormByName(getFormName()); }
+    void close() { forms().removePopUpFormByName(getFormName()); }
 };
 
 class BackKeyTest : public LiveScene {
@@ -54,7 +54,7 @@ protected:
     }
 
     zok::BackKey key;
-    UIManager& ui = UIManager::getInstance();
+    UIManager& ui = forms();
 };
 
 TEST_F(BackKeyTest, ClosesTheTopFormThroughItsOutAction) {

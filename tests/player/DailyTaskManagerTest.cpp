@@ -18,12 +18,8 @@
 
 namespace {
 
-GameData& player() {
-    return cc::SingletonT<GameData>::getInstance();
-}
-
 DailyTaskManager& tasks() {
-    return cc::SingletonT<DailyTaskManager>::getInstance();
+    return the<DailyTaskManager>();
 }
 
 // Noon of a day in December 2024, which goes on with January.
@@ -41,21 +37,20 @@ void setDay(int day) {
 void start(int day) {
     setDay(day);
     engine::Files::get().setAssetFolder(COMPILED_ASSETS);
-    cc::SingletonT<cc::EditorDataManager>::getInstance().initGameDataWithFile("gamedata.bin");
-    cc::SingletonT<zok::RunDataManager>::getInstance().initDatas();
+    the<cc::EditorDataManager>().initGameDataWithFile("gamedata.bin");
+    the<zok::RunDataManager>().initDatas();
     player().load();
     tasks().initDailyTask();
 }
 
 void reachTarget(int slot) {
-    auto& money = cc::SingletonT<ECOManager>::getInstance();
     const DailyTaskType type = tasks().getTaskType(slot);
     const int target = tasks().getTaskCompleteNum(slot);
     EXPECT_GT(target, 0);
     EXPECT_FALSE(tasks().canShowRewardButton(slot));
     if (type == 5) {
-        money.plusStars(target);
-        money.save(SAVE_STAR);
+        money().plusStars(target);
+        money().save(SAVE_STAR);
     } else {
         player().setDailyNumManager(type, target);
     }
@@ -76,7 +71,7 @@ TEST(DailyTaskManagerTest, AWeekOfDays) {
             EXPECT_EQ(tasks().getCompletedTaskCount(), 0);
             EXPECT_EQ(tasks().getCanGetRedPointNum(), 0);
 
-            cc::SingletonT<SignInManager>::getInstance().signInToday();
+            the<SignInManager>().signInToday();
             player().setChirsShopRefCount(-2);
             player().setBossPlayEvery(98);
             player().setPropsRecord(2);

@@ -12,14 +12,6 @@
 
 namespace {
 
-GameData& player() {
-    return cc::SingletonT<GameData>::getInstance();
-}
-
-ECOManager& money() {
-    return cc::SingletonT<ECOManager>::getInstance();
-}
-
 TEST(ECOManagerTest, BalancesOutliveARestartAndNeverLeaveTheirRange) {
     runGame([] {
         player().load();

@@ -34,21 +34,19 @@ protected:
         }
         auto& wingmen = book.sheet(15, {kInteger, kText, kInteger, kText, kText});
         for (int wingman = 0; wingman < 10; ++wingman) {
-            wingmen.row({0, "", 0, "5/10", "100/200"});
+            wingmen().row({0, "", 0, "5/10", "100/200"});
         }
         auto& pass = book.sheet(47, {kInteger, kInteger, kInteger, kInteger, kInteger, kInteger});
         for (int level = 0; level < 20; ++level) pass.row({0, 10 + level, 0, 0, 0, 0});
         book.load();
 
-        cc::SingletonT<zok::RunDataManager>::getInstance()
-            .initTables<zok::RDAirIDData, zok::RDWingmanIDData>();
-        cc::SingletonT<zok::RDBattlePassData>::getInstance().init();
+        the<zok::RunDataManager>().initTables<zok::RDAirIDData, zok::RDWingmanIDData>();
+        the<zok::RDBattlePassData>().init();
         data.load();
     }
 
-    GameData& data = cc::SingletonT<GameData>::getInstance();
-    ECOManager& purse = cc::SingletonT<ECOManager>::getInstance();
-    WingmanManager& wingmen = cc::SingletonT<WingmanManager>::getInstance();
+    GameData& data = player();
+    ECOManager& purse = money();
 };
 
 TEST_F(PlaneUpgradesTest, PowerLetsTheAdvancesCount) {
@@ -98,15 +96,15 @@ TEST_F(PlaneUpgradesTest, WingmenNeedTheirFragmentsAndCoins) {
     purse.plusCoin(199);
     EXPECT_FALSE(data.isWingManCanUpgrade(2)) << "locked";
     const int power = data.planeTotalPower();
-    wingmen.setWingmanUnclock(2);
-    wingmen.setWingmanUnclock(9);
+    wingmen().setWingmanUnclock(2);
+    wingmen().setWingmanUnclock(9);
     EXPECT_TRUE(data.isWingManCanUpgrade(2));
-    wingmen.setWingmanLevelLimit(2, 2);
+    wingmen().setWingmanLevelLimit(2, 2);
     EXPECT_EQ(data.planeTotalPower() - power, 246);
     EXPECT_FALSE(data.isWingManCanUpgrade(2)) << "a coin is missing";
     purse.plusCoin(1);
     EXPECT_TRUE(data.isWingManCanUpgrade(2));
-    wingmen.setWingmanLevelLimit(2, 3);
+    wingmen().setWingmanLevelLimit(2, 3);
     EXPECT_FALSE(data.isWingManCanUpgrade(2)) << "the table ends";
 }
 

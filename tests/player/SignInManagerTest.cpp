@@ -11,8 +11,8 @@ TEST(SignInManagerTest, TheCalendarStartsAgainAfterTwentyEightSignIns) {
     // Each run of the game is a day.
     const auto day = [](int signedBefore, bool signsIn) {
         runGame([=] {
-            cc::SingletonT<GameData>::getInstance().load();
-            auto& signIn = cc::SingletonT<SignInManager>::getInstance();
+            player().load();
+            auto& signIn = the<SignInManager>();
             signIn.initToday();
             EXPECT_EQ(signIn.getSignInIndex(), signedBefore);
             EXPECT_FALSE(signIn.hasSignInToday());
@@ -23,8 +23,8 @@ TEST(SignInManagerTest, TheCalendarStartsAgainAfterTwentyEightSignIns) {
     day(27, false);
     day(27, true);
     runGame([] {
-        cc::SingletonT<GameData>::getInstance().load();
-        auto& signIn = cc::SingletonT<SignInManager>::getInstance();
+        player().load();
+        auto& signIn = the<SignInManager>();
         EXPECT_EQ(signIn.getSignInIndex(), 28) << "until the day is over";
         EXPECT_TRUE(signIn.hasSignInToday());
     });
@@ -32,8 +32,8 @@ TEST(SignInManagerTest, TheCalendarStartsAgainAfterTwentyEightSignIns) {
     day(1, true);
 
     runGame([] {
-        cc::SingletonT<GameData>::getInstance().load();
-        cc::SingletonT<GameData>::getInstance().resetSignInIndex(40);
+        player().load();
+        player().resetSignInIndex(40);
     });
     day(0, true);
 }

@@ -19,14 +19,10 @@ namespace {
 
 using testing::ElementsAre;
 
-WingmanManager& wingmen() {
-    return cc::SingletonT<WingmanManager>::getInstance();
-}
-
 // As at the start of the game.
 WingmanManager& load() {
     engine::Files::get().setAssetFolder(COMPILED_ASSETS);
-    cc::SingletonT<GameData>::getInstance().load();
+    player().load();
     wingmen().load();
     return wingmen();
 }

@@ -45,7 +45,7 @@ void AnimationFiles::number(const std::vector<std::string>& names) const {
         out.writeUTF(name);
     }
     write("Scene/scene.config", out.pending());
-    cc::SingletonT<cc::SceneCommonDataManager>::getInstance().initWithFile("Scene/scene.config");
+    the<cc::SceneCommonDataManager>().initWithFile("Scene/scene.config");
 }
 
 void AnimationFiles::addClip(const std::string& name, const cc::AnimationData& clip) const {

@@ -95,10 +95,8 @@ constexpr struct {
     {"sheets/dives.csv", "id,seconds\nswoop,0.5\n"},
     {"sheets/enemy-ai.csv", "id,number\nguns,0\n"},
     {"sheets/caps.csv", "id,number\nfire,0\npower,1\n"},
-    {"texts/cn.json", R"({"Coins": "金币", "Start": "开始"})"},
+    {"texts/words.csv", "en,cn,kr,jp\nCoins,金币,,\nStart,开始,,\nJewels,,,宝石\n"},
     {"texts/files.csv", "en,cn,kr,jp\na.png,b.png,,\n"},
-    {"texts/kr.json", "{}"},
-    {"texts/jp.json", R"({"Jewels": "宝石"})"},
     {"fonts/fonts.csv", "file,family,style,characters\nfont.ttf,Play,Bold,\nnumbers.fnt,,,1 2\n"},
     {"fonts/numbers.svg",
      "<svg xmlns='http://www.w3.org/2000/svg' width='9' height='12'>"

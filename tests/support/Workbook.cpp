@@ -71,6 +71,5 @@ void Workbook::write(const std::string& path) const {
 void Workbook::load() const {
     const TempFolder folder;
     write(folder.file("gamedata.bin"));
-    cc::SingletonT<cc::EditorDataManager>::getInstance().initGameDataWithFile(
-        folder.file("gamedata.bin"));
+    the<cc::EditorDataManager>().initGameDataWithFile(folder.file("gamedata.bin"));
 }

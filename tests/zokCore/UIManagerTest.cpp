@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "core/RuntimeConfigManager.h"
+#include "core/startup/RuntimeConfigManager.h"
 #include "engine/base/Log.h"
 #include "tests/support/Layouts.h"
 #include "tests/support/LiveScene.h"
@@ -50,7 +50,7 @@ protected:
         return names;
     }
 
-    UIManager& manager = UIManager::getInstance();
+    UIManager& manager = forms();
 };
 
 std::vector<std::string> elementNames(const UIBase* node) {

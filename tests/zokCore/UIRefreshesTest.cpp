@@ -25,7 +25,7 @@ protected:
     }
     std::vector<std::string> takeHeard() { return std::exchange(heard, {}); }
 
-    cc::UIManager& ui = cc::UIManager::getInstance();
+    cc::UIManager& ui = forms();
     std::vector<std::string> heard;
 };
 

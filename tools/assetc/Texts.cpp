@@ -3,7 +3,7 @@
 #include <map>
 #include <set>
 
-#include "Json.h"
+#include "Table.h"
 #include "Text.h"
 
 namespace assetc {
@@ -24,25 +24,32 @@ int count(const std::string& text, const std::string& part) {
     return found;
 }
 
-Translations readTranslations(Workshop& workshop, const std::string& language) {
-    const std::string path = workshop.sources + "/texts/" + language + ".json";
-    const Json json(path, readText(path), workshop.problems);
-    Translations translations;
-    for (const auto& member : json.root().GetObject()) {
-        const std::string original = member.name.GetString();
-        if (!member.value.IsString()) continue;
-        const std::string translated = member.value.GetString();
+void addTranslations(const Table::Row& row, std::map<std::string, Translations>& languages,
+                     Problems& problems) {
+    const std::string original = withLineBreaks(row[kLanguages[0]]);
+    for (auto& [language, translations] : languages) {
+        const std::string translated = withLineBreaks(row[language]);
+        if (translated.empty()) continue;
         if (count(original, "%d") != count(translated, "%d") ||
             count(original, "%") != count(translated, "%")) {
-            workshop.problems.add(json.placeOf(member.name),
-                                  "the translation of \"" + original + "\" must keep its %d");
+            problems.add(row.place(), "the translation of \"" + original + "\" must keep its %d");
         }
-        if (!translations.emplace(original, translated).second) {
-            workshop.problems.add(json.placeOf(member.name),
-                                  "\"" + original + "\" is translated twice");
-        }
+        translations.emplace(original, translated);
     }
-    return translations;
+}
+
+std::map<std::string, Translations> readTranslations(Workshop& workshop) {
+    std::map<std::string, Translations> languages;
+    for (const char* language : kLanguages) {
+        if (language != kLanguages[0]) languages[language];
+    }
+    for (const std::string& path : filesIn(workshop.sources + "/texts", ".csv")) {
+        if (baseName(path) == "files") continue;
+        const Table table(path, readText(path), workshop.problems);
+        for (const Table::Row& row : table.rows())
+            addTranslations(row, languages, workshop.problems);
+    }
+    return languages;
 }
 
 // Fonts and pictures that a language has of its own: "files.csv" has a column for each. An empty
@@ -64,12 +71,10 @@ void makeTexts(Workshop& workshop, const std::vector<std::pair<std::string, Plac
     std::set<std::string> ofDesign;
     for (const auto& shown : design) ofDesign.insert(shown.first);
 
-    std::map<std::string, Translations> languages;
+    const std::map<std::string, Translations> languages = readTranslations(workshop);
     std::set<std::string> texts[kTextTypes];
-    for (const char* language : kLanguages) {
-        if (language == kLanguages[0]) continue;
-        languages[language] = readTranslations(workshop, language);
-        for (const auto& entry : languages[language]) {
+    for (const auto& [language, translations] : languages) {
+        for (const auto& entry : translations) {
             texts[ofDesign.count(entry.first) ? kDesign : kForms].insert(entry.first);
         }
     }

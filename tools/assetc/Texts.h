@@ -7,8 +7,8 @@
 
 namespace assetc {
 
-// The translations: "texts/cn.json" and its like, from the English text to that of the language.
-// `design` are the texts of the design tables; other keys belong to forms and code.
+// The translations: the tables in "texts/" have a row for each text, and a column for each
+// language. `design` are the texts of the design tables; other keys belong to forms and code.
 void makeTexts(Workshop& workshop, const std::vector<std::pair<std::string, Place>>& design);
 
 }  // namespace assetc

@@ -29,13 +29,6 @@ public:
     }
 
 private:
-    static std::string withLineBreaks(std::string text) {
-        for (size_t at = text.find("\\n"); at != std::string::npos; at = text.find("\\n", at)) {
-            text.replace(at, 2, "\n");
-        }
-        return text;
-    }
-
     const std::string& path_;
     const std::string& text_;
 };

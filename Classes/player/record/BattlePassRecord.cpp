@@ -16,7 +16,7 @@ void BattlePassRecord::load() {
 }
 
 int BattlePassRecord::getTargetNumByLevel(int row) const {
-    return cc::SingletonT<RDBattlePassData>::getInstance().at(std::min(row, 19)).targetNum;
+    return the<RDBattlePassData>().at(std::min(row, 19)).targetNum;
 }
 
 int BattlePassRecord::getNexttartgetNum() const {

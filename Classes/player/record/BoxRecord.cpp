@@ -28,12 +28,12 @@ void BoxRecord::load() {
 
 void BoxRecord::setNormalBoxCount(int count) {
     normalBoxCount += count;
-    cc::UIManager::getInstance().callUIRefreshFunctions(true);
+    forms().callUIRefreshFunctions(true);
 }
 
 void BoxRecord::setEpicBoxCount(int count) {
     epicBoxCount += count;
-    cc::UIManager::getInstance().callUIRefreshFunctions(true);
+    forms().callUIRefreshFunctions(true);
 }
 
 std::vector<std::string> BoxRecord::getOpenedBoxIds() const {

@@ -8,7 +8,7 @@ int LotteryRecord::getLotteyTime() {
     const int passed = lotteryTime.passed();
     if (passed >= 30 * 60) {
         setWatchVideo(true);
-        cc::UIManager::getInstance().callUIRefreshFunctions(true);
+        forms().callUIRefreshFunctions(true);
     }
     return passed;
 }

@@ -80,12 +80,12 @@ void MergeRecord::dropGiftAirID(int slot, bool yellow) {
 
 void MergeRecord::addWingmanCoin(const bign& amount) {
     wingmanCoin.unsaved() = (bign(wingmanCoin()) + amount).toStr();
-    cc::UIManager::getInstance().callUIRefreshFunctions(true);
+    forms().callUIRefreshFunctions(true);
 }
 
 void MergeRecord::subWingmanCoin(const bign& amount) {
     wingmanCoin.unsaved() = (bign(wingmanCoin()) - amount).toStr();
-    cc::UIManager::getInstance().callUIRefreshFunctions(true);
+    forms().callUIRefreshFunctions(true);
 }
 
 std::string MergeRecord::bugGoldPriceAdd(int level) const {

@@ -14,7 +14,7 @@ namespace {
 constexpr int kMaxAdvance = 10;
 
 const RDAirIDData& airTable() {
-    return cc::SingletonT<RunDataManager>::getInstance().getTable<RDAirIDData>();
+    return the<RunDataManager>().getTable<RDAirIDData>();
 }
 
 }  // namespace
@@ -59,10 +59,9 @@ int PlaneRecord::planeTotalPower() const {
         if (plane > 2) power += 5000;
     }
 
-    const auto& wingmen = cc::SingletonT<WingmanManager>::getInstance();
     int wingmanLevels = 0;
-    for (const int wingman : wingmen.getWingmanUnclock()) {
-        if (wingman < 9) wingmanLevels += wingmen.wingmanLevelLimit(wingman);
+    for (const int wingman : wingmen().getWingmanUnclock()) {
+        if (wingman < 9) wingmanLevels += wingmen().wingmanLevelLimit(wingman);
     }
     return power + static_cast<int>(std::pow(wingmanLevels, 1.3) * 100);
 }
@@ -71,7 +70,7 @@ int PlaneRecord::planeTotalPower() const {
 
 bool PlaneRecord::canPay(const Costs& costs, int level) const {
     if (level < 0 || level >= static_cast<int>(costs.size())) return false;
-    const auto& eco = cc::SingletonT<ECOManager>::getInstance();
+    const auto& eco = money();
     const int held[] = {eco.getCoin(), eco.getJewel(), titanDebrisCount()};
     const auto [currency, amount] = costs[level];
     return currency >= 0 && currency < 3 && held[currency] >= amount;
@@ -105,16 +104,14 @@ bool PlaneRecord::isPlaneCanAdvance(int plane) const {
 }
 
 bool PlaneRecord::isWingManCanUpgrade(int wingman) const {
-    const auto& wingmen = cc::SingletonT<WingmanManager>::getInstance();
-    if (!wingmen.wingmanUnlockStatus(wingman)) return false;
+    if (!wingmen().wingmanUnlockStatus(wingman)) return false;
 
-    auto& table = cc::SingletonT<RunDataManager>::getInstance().getTable<RDWingmanIDData>();
+    auto& table = the<RunDataManager>().getTable<RDWingmanIDData>();
     const auto fragments = table.getUpgradeCount(wingman);
     const auto coins = table.getUpgradeCost(wingman);
-    const size_t next = wingmen.wingmanLevelLimit(wingman) - 1;
+    const size_t next = wingmen().wingmanLevelLimit(wingman) - 1;
     return next < 10 && next < fragments.size() && next < coins.size() &&
-           getFragment(3) >= fragments[next] &&
-           cc::SingletonT<ECOManager>::getInstance().getCoin() >= coins[next];
+           getFragment(3) >= fragments[next] && money().getCoin() >= coins[next];
 }
 
 // --- red points

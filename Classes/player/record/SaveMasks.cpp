@@ -13,7 +13,7 @@ constexpr const char* kKey = "confusioncoefficient";
 }  // namespace
 
 SaveMasks& SaveMasks::get() {
-    return cc::SingletonT<SaveMasks>::getInstance();
+    return the<SaveMasks>();
 }
 
 void SaveMasks::load() {

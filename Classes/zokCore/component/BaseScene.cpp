@@ -6,13 +6,13 @@
 namespace cc {
 
 bool BaseScene::init() {
-    UIManager::getInstance().forgetScene();
+    forms().forgetScene();
     return true;
 }
 
 bool BaseScene::initWithForm(const std::string& name) {
     if (!BaseScene::init()) return false;
-    UIManager& ui = UIManager::getInstance();
+    UIManager& ui = forms();
     ui.initUISystem(this);
     ui.runWithFormByName(name, 0);
     return true;

@@ -14,3 +14,10 @@ public:
 };
 
 }  // namespace cc
+
+// The short way to say it: `the<RDGoodsData>()`. The managers that nearly everybody needs have a
+// word of their own beside their class: `player()`, `money()`, `wingmen()`, `forms()`.
+template <class T>
+T& the() {
+    return cc::SingletonT<T>::getInstance();
+}

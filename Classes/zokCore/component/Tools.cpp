@@ -73,12 +73,12 @@ std::string Tools::md5(const std::string& text) {
 }
 
 std::string Tools::toTime(int frames, TimeShowType kind) {
-    const auto& config = SingletonT<GlobleConfig>::getInstance();
+    const auto& config = the<GlobleConfig>();
     return zok::Tools::toTimeHMS(frames / static_cast<int>(config.framesPerSecond), kind);
 }
 
 Vec2 Tools::ConvertPointToGL(Vec2 point) {
-    const auto& config = SingletonT<GlobleConfig>::getInstance();
+    const auto& config = the<GlobleConfig>();
     return {point.x, config.designResolutionSize.height - point.y};
 }
 

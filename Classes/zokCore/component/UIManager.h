@@ -187,3 +187,7 @@ private:
 };
 
 }  // namespace cc
+
+inline cc::UIManager& forms() {
+    return the<cc::UIManager>();
+}

@@ -20,7 +20,7 @@ protected:
     }
 
     SmallSources sources;
-    cc::UIManager& data = cc::UIManager::getInstance();
+    cc::UIManager& data = forms();
 };
 
 TEST_F(FormsTest, PlacesCountFromWhatAnElementStandsIn) {

@@ -243,8 +243,8 @@ constexpr struct {
      "actions.xml:2: an action with a number must end"},
 
     // Texts and the rest
-    {"texts/cn.json", "{\n\"Pass %d levels\": \"通过关卡\"}",
-     "cn.json:2: the translation of \"Pass %d levels\" must keep its %d"},
+    {"texts/words.csv", "en,cn\nPass %d levels,通过关卡\n",
+     "words.csv:2: the translation of \"Pass %d levels\" must keep its %d"},
     {"merge-game.csv", "growth,price\n1100,5\n",
      "merge-game.csv: the merge game has exactly 35 levels"},
     {"merge-game.csv", "growth,price\n1100,5.5\n", "merge-game.csv:2: \"price\" must be digits"},

@@ -112,7 +112,7 @@ TEST_F(ClipDrawingTest, OtherPicturesComeWithTheNextKeyFrame) {
 }
 
 TEST_F(ClipDrawingTest, PartsAreDrawnWithAShaderFromAFile) {
-    SingletonT<ShaderManager>::getInstance().addShaderSource("tint.fsh", R"(
+    the<ShaderManager>().addShaderSource("tint.fsh", R"(
         uniform lowp vec4 tint;
         void main() { gl_FragColor = tint; })");
     AnimationData clip = onePart(0);

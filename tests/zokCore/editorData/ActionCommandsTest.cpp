@@ -62,7 +62,7 @@ protected:
     }
 
     ActionRecords records;
-    UIManager& manager = UIManager::getInstance();
+    UIManager& manager = forms();
     engine::RefPtr<Node> plain = Node::create();
 };
 

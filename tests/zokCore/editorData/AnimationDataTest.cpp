@@ -130,7 +130,7 @@ TEST_F(AnimationDataTest, SkeletonsMayShareAnAtlas) {
 TEST_F(AnimationDataTest, AnimationsAreKnownByTheirNumbers) {
     files.addClip("second", flipBook({{1}}));
     files.number({"first", "second", "second"});
-    auto& scenes = SingletonT<SceneCommonDataManager>::getInstance();
+    auto& scenes = the<SceneCommonDataManager>();
     EXPECT_EQ(scenes.getClassIDByAniFileName("second"), 2);
     EXPECT_EQ(scenes.getClassIDByAniFileName("third"), -1);
     EXPECT_EQ(scenes.getAniFileNameByClassID(3), "__cantFind__");

@@ -24,7 +24,7 @@ protected:
     // How red the right half is next to the edge; 0 without a backdrop.
     int glow() { return pixel(244, 700).r; }
 
-    cc::UIManager& ui = cc::UIManager::getInstance();
+    cc::UIManager& ui = forms();
 };
 
 TEST_F(BlurBackdropTest, FadesInBehindTheFirstPopUp) {

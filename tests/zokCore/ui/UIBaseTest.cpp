@@ -47,7 +47,7 @@ protected:
     static Vec2 worldPlace(const UIBase* control) { return control->convertToWorldSpace({}); }
 
     Layouts layouts;
-    UIManager& manager = UIManager::getInstance();
+    UIManager& manager = forms();
 };
 
 TEST_F(UIBaseTest, StandsWhereTheEditorPutIt) {

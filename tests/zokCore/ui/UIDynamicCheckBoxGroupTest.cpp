@@ -62,7 +62,7 @@ protected:
     std::vector<int> told() { return std::exchange(changes, {}); }
 
     Layouts layouts;
-    UIManager& manager = UIManager::getInstance();
+    UIManager& manager = forms();
     Finger finger;
     std::vector<int> changes;
 };

@@ -121,7 +121,7 @@ TEST_F(UIFlowLayoutPanelTest, TakesTheEditorsControlsByTheirDepth) {
         .add("b", "animationBox", {0, 0, 50, 60}, "row")
         .layout(cc::UIManager::kDepth, 1);
     layouts.load();
-    const UIBase* form = cc::UIManager::getInstance().createFormByName("chat", false);
+    const UIBase* form = forms().createFormByName("chat", false);
     EXPECT_THAT(places(form->getElements()[0]), ElementsAre(Vec2(30, -10), Vec2(-55, 0)));
 }
 

@@ -92,7 +92,7 @@ TEST_F(UILabelTest, BreaksOrShrinksTheTextIntoItsBox) {
 TEST_F(UILabelTest, LendsItsLooks) {
     layout.set("fontSize", "30").set("colour", "0x80FF4020");
     open();
-    const auto& record = cc::UIManager::getInstance().getUISourceControlData("shop", "control");
+    const auto& record = forms().getUISourceControlData("shop", "control");
     const Label* label = UILabelTTF::CreateLabelTTFWithUISourceControlData(record);
     EXPECT_EQ(label->getString(), "Start");
     EXPECT_EQ(label->getTTFConfig().size, 30);

@@ -63,7 +63,7 @@ protected:
     }
 
     Layouts layouts;
-    UIManager& manager = UIManager::getInstance();
+    UIManager& manager = forms();
     Finger finger;
     int rowsMade = 0;
 };

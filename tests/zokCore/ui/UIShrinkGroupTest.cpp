@@ -21,7 +21,7 @@ protected:
     UIShrinkGroupTest() {
         PlainControl::standForAll();
         cc::registerUIDefaultCreater();
-        UIManager::getInstance().initUISystem(scene.get());
+        forms().initUISystem(scene.get());
         layouts.form("menu")
             .add("toggle", "checkBox", {210, 724, 60, 60})
             .add("hole", "", {230, 44, 20, 20})
@@ -35,9 +35,7 @@ protected:
             layouts.add(names[i], "animationBox", {210, 224 + 100.0f * float(i), 60, 60}, "group");
         }
         layouts.load();
-        group = UIManager::getInstance()
-                    .popUpFormByName("menu", false)
-                    ->findChildByName<UIShrinkGroup*>("group");
+        group = forms().popUpFormByName("menu", false)->findChildByName<UIShrinkGroup*>("group");
     }
 
     // 0 for those that are hidden.

@@ -56,7 +56,7 @@ TEST_F(UIVideoPlayBoxTest, StopsWithAllOthers) {
     EXPECT_FALSE(pausedByForm->getPlayer()->isPlaying());
 
     // The next scene has its own.
-    cc::UIManager::getInstance().forgetScene();
+    forms().forgetScene();
     videos.pauseAllVideoBoxPlayingStatus();
     EXPECT_TRUE(video->getPlayer()->isPlaying());
 }

@@ -13,11 +13,11 @@ namespace cc {
 namespace {
 
 const std::string& nameOf(int animation) {
-    return SingletonT<SceneCommonDataManager>::getInstance().getAniFileNameByClassID(animation);
+    return the<SceneCommonDataManager>().getAniFileNameByClassID(animation);
 }
 
 BaseAniPlayer::PlayerType typeOf(const std::string& name) {
-    const auto& config = SingletonT<GlobleConfig>::getInstance();
+    const auto& config = the<GlobleConfig>();
     const auto& files = engine::Files::get();
     if (files.exists(config.getAnimationDataPath(name))) return BaseAniPlayer::kClipPlayer;
     if (files.exists(config.getSpineAnimationDataPath(name))) return BaseAniPlayer::kSkeletonPlayer;
@@ -42,7 +42,7 @@ BaseAniPlayer* BaseAniPlayer::create(int animationId, int actionId, int keyFrame
 
 BaseAniPlayer* BaseAniPlayer::create(const std::string& name, int actionId, int keyFrame,
                                      bool selfUpdate, AniPlayState state, AniPlayType type) {
-    auto& data = SingletonT<EditorDataManager>::getInstance();
+    auto& data = the<EditorDataManager>();
     const AnimationID id{-1, actionId, keyFrame, selfUpdate, state, type};
     switch (typeOf(name)) {
         case kClipPlayer:

@@ -57,7 +57,7 @@ ClipAniPlayer* ClipAniPlayer::clone(bool) const {
 }
 
 void ClipAniPlayer::resetAnimation(const AnimationID& id) {
-    auto data = SingletonT<EditorDataManager>::getInstance().getAnimationDataBy(id.animationId);
+    auto data = the<EditorDataManager>().getAnimationDataBy(id.animationId);
     if (!data) return;
     const int reset = ++resets_;
     if (data == data_) return play(std::move(data), id);
@@ -184,12 +184,12 @@ void ClipAniPlayer::reportEnd() {
 }
 
 float ClipAniPlayer::getDuration(const AnimationData::KeyFrame* keyFrame) const {
-    const auto& config = SingletonT<GlobleConfig>::getInstance();
+    const auto& config = the<GlobleConfig>();
     return keyFrame ? config.clipFrameTimeFactor * float(keyFrame->duration) : 0;
 }
 
 bool ClipAniPlayer::isNeedUpdateSequence() const {
-    const auto& config = SingletonT<GlobleConfig>::getInstance();
+    const auto& config = the<GlobleConfig>();
     const auto* keyFrame = data_->findKeyFrame(action_, keyFrame_);
     const int duration = exDuration_ + (keyFrame ? keyFrame->duration : 0);
     return elapsed_ >= config.clipFrameTimeFactor * float(duration);
@@ -238,7 +238,7 @@ ClipAniPlayer::Look ClipAniPlayer::chooseLook(int number) const {
     Look look;
     look.texture = engine::TextureCache::get().addImage(path);
     if (look.texture) look.texture->setSmooth(sUseAntialiasTextures_);
-    const auto& scenes = SingletonT<SceneCommonDataManager>::getInstance();
+    const auto& scenes = the<SceneCommonDataManager>();
     if (scenes.isImageNeedBlendAdditive(path)) {
         look.blend = engine::BlendFunc::kAdditive;
     } else if (customBlend_) {
@@ -307,7 +307,7 @@ GLProgramState* ClipAniPlayer::getBaseGLProgramState() const {
 
 void ClipAniPlayer::setUseCustomFSHShader(const std::string& file) {
     shaderFile_ = file;
-    auto& shaders = SingletonT<ShaderManager>::getInstance();
+    auto& shaders = the<ShaderManager>();
     const auto* state = file.empty() ? nullptr : shaders.getOrCreateWithGLProgram(file, false);
     for (Sprite* sprite : sprites_) sprite->setGLProgramState(state ? state->clone() : nullptr);
 }

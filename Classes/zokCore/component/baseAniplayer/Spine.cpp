@@ -15,7 +15,7 @@ Spine* Spine::create(const std::string& name) {
 }
 
 bool Spine::initWithFile(const std::string& name) {
-    const auto data = SingletonT<EditorDataManager>::getInstance().getSpineAnimationDataBy(name);
+    const auto data = the<EditorDataManager>().getSpineAnimationDataBy(name);
     if (!data) return false;
     skeleton_ = SkeletonAnimation::createWithData(data->getSkeletonData());
     addChild(skeleton_);

@@ -49,8 +49,7 @@ SpineAniPlayer* SpineAniPlayer::clone(bool) const {
 }
 
 void SpineAniPlayer::resetAnimation(const AnimationID& id) {
-    auto data =
-        SingletonT<EditorDataManager>::getInstance().getSpineAnimationDataBy(id.animationId);
+    auto data = the<EditorDataManager>().getSpineAnimationDataBy(id.animationId);
     if (data == data_) {
         state_ = id.state;
         setActionID(id.actionId, true);

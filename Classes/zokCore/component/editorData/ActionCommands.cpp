@@ -16,10 +16,6 @@ namespace {
 constexpr int kNoTag = -1;
 constexpr UIManager::MainFormLayerIndex kMainForms = 0;
 
-UIManager& forms() {
-    return UIManager::getInstance();
-}
-
 // --- other records
 
 void reportNumber(Node*, const ActionValues& values) {

@@ -78,7 +78,7 @@ public:
 
 private:
     Picture readPicture() {
-        const auto& config = SingletonT<GlobleConfig>::getInstance();
+        const auto& config = the<GlobleConfig>();
         Picture picture;
         picture.path = config.getAnimationImagePath(in_.ReadStringUTF8());
         readList(in_, in_.ReadInt8(), picture.alternatives,

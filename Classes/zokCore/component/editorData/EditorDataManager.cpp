@@ -199,7 +199,7 @@ int EditorDataManager::linkNumber(int sheet, int row, int link, int16_t Link::*n
 namespace {
 
 const std::string& nameOf(int animation) {
-    return SingletonT<SceneCommonDataManager>::getInstance().getAniFileNameByClassID(animation);
+    return the<SceneCommonDataManager>().getAniFileNameByClassID(animation);
 }
 
 // What could not be loaded is tried again the next time.
@@ -223,7 +223,7 @@ std::shared_ptr<const AnimationData> EditorDataManager::getAnimationDataBy(int a
 std::shared_ptr<const AnimationData> EditorDataManager::getAnimationDataBy(
     const std::string& name) {
     return findOrLoad(clips_, name, [](const std::string& unknown) {
-        const auto& config = SingletonT<GlobleConfig>::getInstance();
+        const auto& config = the<GlobleConfig>();
         return AnimationData::createWithFileName(config.getAnimationDataPath(unknown));
     });
 }

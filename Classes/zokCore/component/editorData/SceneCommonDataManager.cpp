@@ -21,7 +21,7 @@ void SceneCommonDataManager::initWithFile(const std::string& path) {
         scenes_.push_back(in.ReadStringUTF8());
         for (int i = 0; i < 3; ++i) in.ReadStringUTF8();
     }
-    const auto& config = SingletonT<GlobleConfig>::getInstance();
+    const auto& config = the<GlobleConfig>();
     for (int left = in.ReadJInt16(); left > 0 && !in.ranOut(); --left) {
         const std::string picture = in.ReadStringUTF8();
         if (in.ReadBool()) additivePictures_.insert(config.getAnimationImagePath(picture));

@@ -9,8 +9,7 @@ namespace cc {
 
 std::string SceneDataManager::initWithSceneID(int scene) {
     sceneId_ = scene;
-    const std::string& name =
-        SingletonT<SceneCommonDataManager>::getInstance().getSceneFileName(scene);
+    const std::string& name = the<SceneCommonDataManager>().getSceneFileName(scene);
     initWithSceneFile(name);
     return name;
 }
@@ -18,7 +17,7 @@ std::string SceneDataManager::initWithSceneID(int scene) {
 void SceneDataManager::initWithSceneFile(const std::string& name) {
     classes_.clear();
     objects_.clear();
-    zok::ByteReader file(SingletonT<GlobleConfig>::getInstance().getSceneDataPath(name));
+    zok::ByteReader file(the<GlobleConfig>().getSceneDataPath(name));
 
     // What only the editor reads.
     file.text();

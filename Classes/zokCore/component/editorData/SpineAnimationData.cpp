@@ -13,7 +13,7 @@ namespace cc {
 namespace {
 
 const GlobleConfig& config() {
-    return SingletonT<GlobleConfig>::getInstance();
+    return the<GlobleConfig>();
 }
 
 // From a skeleton's name to that of its atlas. A line of the file reads "atlas:skeleton,skeleton".

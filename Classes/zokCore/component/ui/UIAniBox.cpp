@@ -96,8 +96,8 @@ AnimationID UIAniBox::findAnimation(int first) const {
     AnimationID id;
     const int animation = layoutValue(first);
     if (animation < 0) return id;
-    const auto& scenes = SingletonT<SceneCommonDataManager>::getInstance();
-    const auto& manager = UIManager::getInstance();
+    const auto& scenes = the<SceneCommonDataManager>();
+    const auto& manager = forms();
     id.animationId = scenes.getClassIDByAniFileName(manager.getAniFileNameByUIAniID(animation));
     id.actionId = layoutValue(first + 1);
     return id;
@@ -142,7 +142,7 @@ void UIAniBox::setAnimationID(const AnimationID& id) {
 
 void UIAniBox::setAnimationID(const std::string& name, int action, int keyFrame, bool selfUpdate,
                               AniPlayState state) {
-    const auto& scenes = SingletonT<SceneCommonDataManager>::getInstance();
+    const auto& scenes = the<SceneCommonDataManager>();
     setAnimationID({scenes.getClassIDByAniFileName(name), action, keyFrame, selfUpdate, state});
 }
 
@@ -226,7 +226,7 @@ void UIAniBox::onFormReadyLogic() {
     CreateT::onFormReadyLogic();
     setAnchorType(anchor);
     if (layoutValue(UIEditorData::kAdapt) <= 1) return;
-    scalePlayer(UIManager::getInstance().getScreenScale());
+    scalePlayer(forms().getScreenScale());
 }
 
 }  // namespace cc

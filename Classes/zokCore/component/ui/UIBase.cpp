@@ -37,7 +37,7 @@ UIBase::UIBase() : lifeToken_(std::make_shared<char>()) {}
 UIBase::~UIBase() {
     for (UIBase* element : elements_) element->holder_ = nullptr;
     if (holder_) holder_->dropElement(this);
-    UIManager::getInstance().forget(this);
+    forms().forget(this);
 }
 
 bool UIBase::init() {
@@ -68,7 +68,7 @@ AniPlayer* UIBase::createLayoutPlayer(UIEditorData::FormDataType first, AniPlayS
                                       AniPlayState withoutFrame) const {
     const int animation = layoutValue(first), frame = layoutValue(first + 2);
     if (animation < 0) return nullptr;
-    const std::string& name = UIManager::getInstance().getAniFileNameByUIAniID(animation);
+    const std::string& name = forms().getAniFileNameByUIAniID(animation);
     return AniPlayer::create(name, layoutValue(first + 1), std::max(0, frame), true,
                              frame == -1 ? withoutFrame : withFrame);
 }
@@ -78,14 +78,14 @@ AniPlayer* UIBase::createLayoutPlayer(UIEditorData::FormDataType first, AniPlayS
 void UIBase::setUIElementName(const std::string& formName, const std::string& elementName) {
     formName_ = formName;
     elementName_ = elementName;
-    const auto& index = UIManager::getInstance().getUIDataIndexByName(formName, elementName);
+    const auto& index = forms().getUIDataIndexByName(formName, elementName);
     formIndex_ = index.formIndex;
     elementIndex_ = index.elementIndex;
     if (!elementName.empty()) alignment_ = layoutValue(UIEditorData::kAlignment);
 }
 
 int16_t UIBase::layoutValue(int type) const {
-    return UIManager::getInstance().getBlockDataByType(formIndex_, elementIndex_, type);
+    return forms().getBlockDataByType(formIndex_, elementIndex_, type);
 }
 
 // --- elements
@@ -116,7 +116,7 @@ void UIBase::onChildRemoved(Node* child) {
 }
 
 UIBase* UIBase::findChildByName(const std::string& formName, const std::string& elementName) {
-    const auto& index = UIManager::getInstance().getUIDataIndexByName(formName, elementName);
+    const auto& index = forms().getUIDataIndexByName(formName, elementName);
     return findChildByIndex(index.formIndex, index.elementIndex);
 }
 
@@ -154,11 +154,11 @@ void UIBase::onFormReadyLogic() {
 }
 
 Rect UIBase::getBlockRect() const {
-    return UIManager::getInstance().getBlockRect(formIndex_, elementIndex_);
+    return forms().getBlockRect(formIndex_, elementIndex_);
 }
 
 Rect UIBase::getStretchedBlockRect() const {
-    const Vec2 scale = UIManager::getInstance().getScreenScale();
+    const Vec2 scale = forms().getScreenScale();
     const Rect rect = getBlockRect();
     return {std::trunc(rect.origin.x * scale.x), std::trunc(rect.origin.y * scale.y),
             std::trunc(rect.size.width * scale.x), std::trunc(rect.size.height * scale.y)};
@@ -327,7 +327,7 @@ void UIBase::beforeRunEnterAction() {
 }
 
 void UIBase::runEnterActionBy(const ActionWrapper& wrap) {
-    if (UIManager::getInstance().isElementSkipEnterAction(formName_, elementName_)) return;
+    if (forms().isElementSkipEnterAction(formName_, elementName_)) return;
     setPosition(designPosition_);
     runFormAction(enterActionID_, wrap, kEnterActionTag);
     const std::vector<UIBase*> elements = elements_;
@@ -336,7 +336,7 @@ void UIBase::runEnterActionBy(const ActionWrapper& wrap) {
 }
 
 void UIBase::runOutActionBy(const ActionWrapper& wrap) {
-    if (UIManager::getInstance().isElementSkipEnterAction(formName_, elementName_)) return;
+    if (forms().isElementSkipEnterAction(formName_, elementName_)) return;
     runFormAction(outActionID_, wrap, kOutActionTag);
     const std::vector<UIBase*> elements = elements_;
     for (UIBase* element : elements) element->runOutAction();
@@ -382,7 +382,7 @@ void UIBase::onEnter() {
 void UIBase::onExit() {
     exiting(this);
     CreateT::onExit();
-    UIManager::getInstance().forget(this);
+    forms().forget(this);
 }
 
 }  // namespace cc

@@ -49,8 +49,7 @@ void UIButton::initWith(const std::string& animation, int action, AniPlayState s
 }
 
 void UIButton::initWith(int uiAnimation, int action, TouchMode mode) {
-    initWith(UIManager::getInstance().getAniFileNameByUIAniID(uiAnimation), action,
-             AniPlayState::Loop, mode);
+    initWith(forms().getAniFileNameByUIAniID(uiAnimation), action, AniPlayState::Loop, mode);
 }
 
 void UIButton::listen(TouchMode mode, bool swallow) {

@@ -35,7 +35,7 @@ namespace {
 // form and the element and from the element's record.
 template <class Control>
 void add(const char* type) {
-    UIManager::getInstance().registerUIControlCreateFunc(
+    forms().registerUIControlCreateFunc(
         uiControlTypeId(type), [](const std::string& formName, const std::string& elementName,
                                   const UISourceControlData& record) {
             return Control::create(formName, elementName, record);

@@ -331,11 +331,11 @@ int UIControlValues::place(const char* field) const {
 }
 
 int UIControlValues::getInt(const char* field) const {
-    return UIManager::getInstance().getControlIntDataByFindIndex(place(field));
+    return forms().getControlIntDataByFindIndex(place(field));
 }
 
 unsigned UIControlValues::getUInt(const char* field) const {
-    return UIManager::getInstance().getControlUIntDataByFindIndex(place(field));
+    return forms().getControlUIntDataByFindIndex(place(field));
 }
 
 engine::Color4B UIControlValues::getColor(const char* field) const {
@@ -343,11 +343,11 @@ engine::Color4B UIControlValues::getColor(const char* field) const {
 }
 
 float UIControlValues::getFloat(const char* field) const {
-    return UIManager::getInstance().getControlFloatDataByFindIndex(place(field));
+    return forms().getControlFloatDataByFindIndex(place(field));
 }
 
 const std::string& UIControlValues::getString(const char* field) const {
-    return UIManager::getInstance().getControlStringDataByFindIndex(place(field));
+    return forms().getControlStringDataByFindIndex(place(field));
 }
 
 }  // namespace cc

@@ -5,7 +5,7 @@
 namespace cc {
 
 void UICustomBase::initWith(CustomControlCreateFuncParameters&& parameters) {
-    UIManager& manager = UIManager::getInstance();
+    UIManager& manager = forms();
     const UIManager::ControlRecords& records = *parameters.controlRecords;
     setUIElementName(*parameters.formName, "");
 

@@ -39,8 +39,7 @@ SpriteFrame* findPicture(const std::string& file) {
 // none.
 engine::Label* createLabel(const std::vector<std::string>& style) {
     if (style.size() != 2) return nullptr;
-    const UISourceControlData& record =
-        UIManager::getInstance().getUISourceControlData(style[0], style[1]);
+    const UISourceControlData& record = forms().getUISourceControlData(style[0], style[1]);
     if (record.typeIndex < 0) return nullptr;
     return UILabelTTF::CreateLabelTTFWithUISourceControlData(record);
 }
@@ -105,8 +104,7 @@ void UIDynamicCheckBoxGroup::readLook(const UIControlValues& values) {
 // --- tabs
 
 void UIDynamicCheckBoxGroup::createTabs(const UIControlValues& values) {
-    const std::string& icons =
-        UIManager::getInstance().getAniFileNameByUIAniID(layoutValue(UIManager::kAnimation));
+    const std::string& icons = forms().getAniFileNameByUIAniID(layoutValue(UIManager::kAnimation));
     const std::vector<std::string> actions = readList(values.getString("icons"));
     const std::vector<std::string> labelStyle = readList(values.getString("labelStyle"));
     std::vector<std::string> texts = readList(MultiLanguageManager::getInstance().getString(
@@ -231,7 +229,7 @@ void UIDynamicCheckBoxGroup::createPages(const UIControlValues& values) {
         pageActions_[i] = i < actions.size() ? Tools::toInt(actions[i]) : -1;
     }
     for (const std::string& name : pageNames_) {
-        pages_.emplace_back(UIManager::getInstance().createFormByName(name, false));
+        pages_.emplace_back(forms().createFormByName(name, false));
     }
     if (pages_.empty() || !bTouchScroll) return;
 
@@ -322,7 +320,7 @@ void UIDynamicCheckBoxGroup::changePage(int tab, bool instant) {
 
 // Else all pages that have been shown would come in when the form does.
 void UIDynamicCheckBoxGroup::skipEnterActionsExcept(const UIBase* shown) {
-    UIManager& manager = UIManager::getInstance();
+    UIManager& manager = forms();
     for (size_t i = 0; i < pages_.size(); ++i) {
         const std::string& name = pageNames_[i];
         if (pages_[i] == shown) {
@@ -336,7 +334,7 @@ void UIDynamicCheckBoxGroup::skipEnterActionsExcept(const UIBase* shown) {
 void UIDynamicCheckBoxGroup::onExit() {
     CreateT::onExit();
     for (const std::string& name : pageNames_) {
-        UIManager::getInstance().unRegisterSkipEnterActionElement(name, name);
+        forms().unRegisterSkipEnterActionElement(name, name);
     }
 }
 

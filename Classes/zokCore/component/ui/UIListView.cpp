@@ -77,7 +77,7 @@ void UIListView::setAnchorType(int type) {
 
 void UIListView::onEnter() {
     CreateT::onEnter();
-    UIManager& manager = UIManager::getInstance();
+    UIManager& manager = forms();
     list_->setEnabled(!manager.isIgnoreScrollCheck());
     manager.registerUIRefreshFunctionWithName(UIManager::kPauseScrolling, this,
                                               [this] { list_->setEnabled(false); });

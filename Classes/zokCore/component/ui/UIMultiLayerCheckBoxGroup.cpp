@@ -49,7 +49,7 @@ void UIMultiLayerCheckBoxGroup::setCurrentLayer(int index) {
     if (UIBase* last = findLayer(currentLayer_)) last->runOutAction();
     currentLayer_ = index;
 
-    UIManager& manager = UIManager::getInstance();
+    UIManager& manager = forms();
     for (int i = 0; i < count; ++i) {
         UIBase* layer = findLayer(i);
         if (!layer) continue;
@@ -96,7 +96,7 @@ void UIMultiLayerCheckBoxGroup::runOutAction() {
 void UIMultiLayerCheckBoxGroup::onExit() {
     checkCurrentBox(false);
     for (const std::string& name : layerNames_) {
-        UIManager::getInstance().unRegisterSkipEnterActionElement(getFormName(), name);
+        forms().unRegisterSkipEnterActionElement(getFormName(), name);
     }
     CreateT::onExit();
 }

@@ -32,7 +32,7 @@ UIScale9SpriteBox::UIScale9SpriteBox(const std::string& formName, const std::str
 }
 
 void UIScale9SpriteBox::makeDissolvable() {
-    auto& shaders = SingletonT<ShaderManager>::getInstance();
+    auto& shaders = the<ShaderManager>();
     GLProgramState* state = shaders.getOrCreateWithGLProgram("shader/dissolve.fsh", false);
     if (!state) return;
     Texture* map = engine::TextureCache::get().addImage("CodeUse/dissolve.png");

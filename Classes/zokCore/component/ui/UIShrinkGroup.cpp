@@ -30,7 +30,7 @@ UIShrinkGroup::UIShrinkGroup(const std::string& formName, const std::string& ele
     postTask([this, toggle = values.getString("toggle"), children = values.getString("children"),
               point = values.getString("shrinkPoint")] {
         delayInitBy(toggle, children);
-        const Rect rect = UIManager::getInstance().getBlockRect(getFormName(), point);
+        const Rect rect = forms().getBlockRect(getFormName(), point);
         const float height = Director::get().getWinSize().height;
         shrinkPoint_ = convertToNodeSpace({rect.midX(), height - rect.midY()});
     });

@@ -37,7 +37,7 @@ void UISkillButton::initWith(const std::string& name, int skill, const Animation
                              TouchMode mode) {
     setName(name);
     skill_ = skill;
-    const auto& scenes = SingletonT<SceneCommonDataManager>::getInstance();
+    const auto& scenes = the<SceneCommonDataManager>();
     UIButton* button = UIButton::create();
     button->initWith(scenes.getAniFileNameByClassID(animation.animationId), animation.actionId,
                      animation.state, mode);

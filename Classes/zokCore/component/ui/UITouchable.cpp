@@ -66,7 +66,7 @@ bool UITouchable::isTouchedBy(const Touch* touch) const {
 
 bool UITouchable::isClickedBy(const Touch* touch) const {
     if (!isTouchedBy(touch)) return false;
-    if (UIManager::getInstance().isIgnoreScrollCheck()) return true;
+    if (forms().isIgnoreScrollCheck()) return true;
     const Vec2 way = convertToWorldSpace({}) - pressPlace_;
     return std::abs(way.x) < kClickReach && std::abs(way.y) < kClickReach;
 }

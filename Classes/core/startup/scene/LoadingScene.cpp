@@ -1,4 +1,4 @@
-#include "core/scene/LoadingScene.h"
+#include "core/startup/scene/LoadingScene.h"
 
 #include "engine/action/Composites.h"
 #include "engine/action/Instants.h"

@@ -1,4 +1,4 @@
-#include "core/GameApplication.h"
+#include "core/startup/GameApplication.h"
 #include "engine/draw/View.h"
 #include "engine/service/Audio.h"
 #include "engine/service/SoundRecorder.h"
@@ -14,7 +14,7 @@ namespace {
 class GameApplicationTest : public LiveScene {};
 
 TEST_F(GameApplicationTest, FitsTheDesignToTheScreen) {
-    const cc::GlobleConfig& config = cc::SingletonT<cc::GlobleConfig>::getInstance();
+    const cc::GlobleConfig& config = the<cc::GlobleConfig>();
     struct Case {
         Size screen, shown;
         int roomAbove, roomBeside;
@@ -34,7 +34,7 @@ TEST_F(GameApplicationTest, FitsTheDesignToTheScreen) {
         EXPECT_EQ(config.designSize, Size(480, 854));
         EXPECT_EQ(config.designResolutionSize, c.shown);
         EXPECT_EQ(config.halfDesignResolutionSize, Size(240, c.shown.height / 2));
-        EXPECT_EQ(cc::UIManager::getInstance().getScreenScale(), Vec2(1, c.shown.height / 854));
+        EXPECT_EQ(forms().getScreenScale(), Vec2(1, c.shown.height / 854));
         EXPECT_EQ(uiData::mobileOffY, c.roomAbove);
         EXPECT_EQ(uiData::mobileOffX, c.roomBeside);
         EXPECT_EQ(uiData::mobile_NeedRightUI, c.shown.height == 854);

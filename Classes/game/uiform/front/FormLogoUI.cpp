@@ -1,4 +1,4 @@
-#include "game/uiform/FormLogoUI.h"
+#include "game/uiform/front/FormLogoUI.h"
 
 #include "core/GameState.h"
 #include "core/SoundManager.h"
@@ -18,15 +18,10 @@ namespace zok {
 
 namespace {
 
-GameData& player() {
-    return cc::SingletonT<GameData>::getInstance();
-}
-
 void load(const ResourcePManager::Resource& resource) {
     switch (resource.kind) {
         case ResourcePManager::ParticleList:
-            cc::SingletonT<cc::ParticleDataManager>::getInstance().getParticleValueMapBy(
-                resource.name);
+            the<cc::ParticleDataManager>().getParticleValueMapBy(resource.name);
             return;
         case ResourcePManager::Music:
             return SoundManager::preloadMusic(resource.name);
@@ -37,18 +32,16 @@ void load(const ResourcePManager::Resource& resource) {
             engine::TextureCache::get().addImage(resource.name);
             return;
         case ResourcePManager::Skeleton:
-            cc::SingletonT<cc::EditorDataManager>::getInstance().getSpineAnimationDataBy(
-                resource.name);
+            the<cc::EditorDataManager>().getSpineAnimationDataBy(resource.name);
             return;
     }
 }
 
 // Three for every level before the highest one that the player has reached.
 void countStars() {
-    auto& money = cc::SingletonT<ECOManager>::getInstance();
-    money.plusStars(-money.stars());
-    money.plusStars(3 * player().topLevel() - 3);
-    money.save(SAVE_STAR);
+    money().plusStars(-money().stars());
+    money().plusStars(3 * player().topLevel() - 3);
+    money().save(SAVE_STAR);
 }
 
 // A new player is in the middle of it before any menu.
@@ -73,7 +66,7 @@ void FormLogoUI::loadReasource() {
     progressLabel_ = findChildByName<cc::UILabelBase*>("tb1");
     if (!progressLabel_) return;
     scheduleUpdate();
-    resources_ = cc::SingletonT<ResourcePManager>::getInstance().getResources();
+    resources_ = the<ResourcePManager>().getResources();
     nextIndex_ = 0;
 }
 

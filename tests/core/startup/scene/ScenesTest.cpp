@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "core/GameState.h"
-#include "core/RuntimeConfigManager.h"
-#include "core/scene/CoverScene.h"
-#include "core/scene/GameScene.h"
-#include "core/scene/LoadingScene.h"
-#include "core/scene/MainMenuScene.h"
+#include "core/startup/RuntimeConfigManager.h"
+#include "core/startup/scene/CoverScene.h"
+#include "core/startup/scene/GameScene.h"
+#include "core/startup/scene/LoadingScene.h"
+#include "core/startup/scene/MainMenuScene.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/input/EventDispatcher.h"
@@ -49,8 +49,7 @@ protected:
     }
 
     cc::GameStateManager& states = cc::GameStateManager::getInstance();
-    cc::UIManager& ui = cc::UIManager::getInstance();
-    GameData& player = cc::SingletonT<GameData>::getInstance();
+    cc::UIManager& ui = forms();
 };
 
 TEST_F(ScenesTest, AnUnknownStateChangesNothing) {
@@ -105,22 +104,22 @@ TEST_F(ScenesTest, TheBackKeyAsksToQuitOutsideTheBattle) {
         ui.popUpFormByName("help", false);
         EXPECT_EQ(press(engine::key::kBack), 0);
         ui.removePopUpForm();
-        player.isUIOutActionRunning = true;
+        player().isUIOutActionRunning = true;
         EXPECT_EQ(press(engine::key::kBack), 0);
-        player.isUIOutActionRunning = false;
+        player().isUIOutActionRunning = false;
     }
 }
 
 TEST_F(ScenesTest, TheBackKeyPausesABattle) {
     engine::Clock::set(1700000000);
     enter(zok::kGameState);
-    player.gameMode = GameData::kPvpMode;
+    player().gameMode = GameData::kPvpMode;
     press(engine::key::kBack);
     EXPECT_FALSE(ui.isPopUpFormExit()) << "the others would not wait";
 
-    player.gameMode = GameData::kEndlessMode;
+    player().gameMode = GameData::kEndlessMode;
     for (int i = 0; i < 2; ++i) press(engine::key::kBack);
-    EXPECT_EQ(player.pauseStartTime, 1700000000);
+    EXPECT_EQ(player().pauseStartTime, 1700000000);
     ui.removePopUpFormByName("pause");
     EXPECT_FALSE(ui.isPopUpFormExit()) << "there was one";
     engine::Clock::useSystemTime();

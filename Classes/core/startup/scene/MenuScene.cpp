@@ -1,6 +1,6 @@
-#include "core/scene/MenuScene.h"
+#include "core/startup/scene/MenuScene.h"
 
-#include "core/scene/effectsLayer.h"
+#include "core/startup/scene/effectsLayer.h"
 #include "player/GameData.h"
 #include "zokCore/component/SingletonT.h"
 
@@ -10,7 +10,7 @@ bool MenuScene::initWithForm(const std::string& name) {
     if (!BaseScene::initWithForm(name)) return false;
     addChild(effectsLayer::create(), effectsLayer::kAboveAll);
     listenToReleasedKeys([](int key) {
-        if (BackKey::isBackKey(key)) cc::SingletonT<GameData>::getInstance().goBack();
+        if (BackKey::isBackKey(key)) player().goBack();
     });
     return true;
 }

@@ -1,13 +1,13 @@
-#include "core/scene/PreloadScene.h"
+#include "core/startup/scene/PreloadScene.h"
 
 #include <iterator>
 
 #include "core/Constants.h"
 #include "core/GameState.h"
 #include "core/ResourcePManager.h"
-#include "core/RuntimeConfigManager.h"
 #include "core/SoundManager.h"
 #include "core/Tools.h"
+#include "core/startup/RuntimeConfigManager.h"
 #include "data/RDBattlePassData.h"
 #include "data/RDEmojiData.h"
 #include "data/RDEndlessBoxData.h"
@@ -43,11 +43,6 @@ namespace zok {
 
 namespace {
 
-template <class Manager>
-Manager& the() {
-    return cc::SingletonT<Manager>::getInstance();
-}
-
 // --- the steps. Each may rely on those before it, and within a step the order counts too.
 
 void readEditorData() {
@@ -59,8 +54,8 @@ void readEditorData() {
 }
 
 void readForms() {
-    the<cc::UIManager>().initUIDataWithFile("UI/uiform.bin");
-    the<cc::UIManager>().initUIControlDataWithFile("UI/uicontrol.bin");
+    forms().initUIDataWithFile("UI/uiform.bin");
+    forms().initUIControlDataWithFile("UI/uicontrol.bin");
 }
 
 void buildTables() {
@@ -92,9 +87,9 @@ void readActions() {
 
 void loadPlayer() {
     // The player's data come first, because the others' counters are masked with their offsets.
-    the<GameData>().load();
-    the<ECOManager>().loadPaymentPriceInfo();
-    the<WingmanManager>().load();
+    player().load();
+    money().loadPaymentPriceInfo();
+    wingmen().load();
     the<EndlessManager>().load();
     // The host opens its rooms with this question.
     ZokSDK::getConfig(11);
@@ -103,8 +98,8 @@ void loadPlayer() {
 void adjustSound() {
     SoundManager::setMusicVolume(0.5f);
     SoundManager::setSoundVolume(1);
-    SoundManager::setMusicCanPlay(the<GameData>().music());
-    SoundManager::setSoundCanPlay(the<GameData>().sound());
+    SoundManager::setMusicCanPlay(player().music());
+    SoundManager::setSoundCanPlay(player().sound());
 }
 
 const char* deviceLanguageTag() {
@@ -114,12 +109,11 @@ const char* deviceLanguageTag() {
 }
 
 void chooseLanguage() {
-    auto& player = the<GameData>();
-    player.launchTime = engine::Clock::seconds();
-    if (player.language().size() < 2) player.setLanguage(deviceLanguageTag());
+    player().launchTime = engine::Clock::seconds();
+    if (player().language().size() < 2) player().setLanguage(deviceLanguageTag());
     // The game's own fonts have no other letters.
-    cc::UILabelTTF::globalUseSystemFont = player.language() != kLanguageTags[0];
-    the<cc::MultiLanguageManager>().changeLanguageByTag(player.language());
+    cc::UILabelTTF::globalUseSystemFont = player().language() != kLanguageTags[0];
+    the<cc::MultiLanguageManager>().changeLanguageByTag(player().language());
 }
 
 }  // namespace
@@ -165,8 +159,8 @@ void PreloadScene::update(float) {
 }
 
 void PreloadScene::showForms() {
-    the<cc::UIManager>().initUISystem(this);
-    the<cc::UIManager>().runWithFormByName("preload", 0);
+    forms().initUISystem(this);
+    forms().runWithFormByName("preload", 0);
     runAction(Sequence::create({DelayTime::create(0.5f), CallFunc::create([] {
                                     the<cc::GameStateManager>().setGameState(kLogoState, false,
                                                                              nullptr);

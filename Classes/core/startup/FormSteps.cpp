@@ -1,4 +1,4 @@
-#include "core/FormSteps.h"
+#include "core/startup/FormSteps.h"
 
 #include "engine/app/Script.h"
 #include "engine/scene/Director.h"
@@ -12,10 +12,6 @@ namespace {
 
 constexpr int kComingFrames = 30;  // until a form has come or gone
 constexpr int kLongestLeave = 120;
-
-cc::UIManager& forms() {
-    return cc::UIManager::getInstance();
-}
 
 cc::UIBase* findForm(const std::string& name) {
     cc::UIBase* form = forms().findPopUp(name);

@@ -1,4 +1,4 @@
-#include "core/scene/effectsLayer.h"
+#include "core/startup/scene/effectsLayer.h"
 #include "engine/input/EventDispatcher.h"
 #include "tests/support/Animations.h"
 #include "tests/support/Finger.h"

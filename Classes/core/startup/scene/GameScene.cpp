@@ -1,4 +1,4 @@
-#include "core/scene/GameScene.h"
+#include "core/startup/scene/GameScene.h"
 
 #include "engine/base/Clock.h"
 #include "player/GameData.h"
@@ -16,8 +16,8 @@ bool GameScene::init() {
 }
 
 void GameScene::pauseBattle() {
-    auto& ui = cc::UIManager::getInstance();
-    auto& data = cc::SingletonT<GameData>::getInstance();
+    auto& ui = forms();
+    auto& data = player();
     // The other players would not wait.
     if (ui.isPopUpFormExit() || data.gameMode == GameData::kPvpMode) return;
     data.pauseStartTime = double(engine::Clock::seconds());

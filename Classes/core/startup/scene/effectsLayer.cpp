@@ -1,4 +1,4 @@
-#include "core/scene/effectsLayer.h"
+#include "core/startup/scene/effectsLayer.h"
 
 #include "engine/input/EventDispatcher.h"
 #include "zokCore/component/baseAniplayer/Spine.h"

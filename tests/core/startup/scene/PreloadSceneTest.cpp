@@ -1,8 +1,8 @@
 #include <cstdlib>
 
 #include "core/SoundManager.h"
-#include "core/scene/LogoScene.h"
-#include "core/scene/PreloadScene.h"
+#include "core/startup/scene/LogoScene.h"
+#include "core/startup/scene/PreloadScene.h"
 #include "engine/service/KeyValueStore.h"
 #include "player/GameData.h"
 #include "tests/support/LiveScene.h"
@@ -20,7 +20,6 @@ protected:
     }
 
     KeyValueStore& store = KeyValueStore::get();
-    GameData& player = cc::SingletonT<GameData>::getInstance();
 };
 
 TEST_F(PreloadSceneTest, LeadsToTheLogo) {
@@ -50,7 +49,7 @@ TEST_F(PreloadSceneTest, TakesOverThePlayersSettings) {
         store.setBool("musicswitch", c.music);
         store.setBool("soundswitch", c.sound);
         preload();
-        EXPECT_EQ(player.language(), c.language);
+        EXPECT_EQ(player().language(), c.language);
         EXPECT_EQ(store.getString("setlanguage", ""), c.language) << "it holds from now on";
         EXPECT_EQ(cc::UILabelTTF::globalUseSystemFont, c.language != std::string("en"));
         EXPECT_EQ(SoundManager::isMusicCanPlay(), c.music);

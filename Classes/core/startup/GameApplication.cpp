@@ -1,4 +1,4 @@
-#include "core/GameApplication.h"
+#include "core/startup/GameApplication.h"
 
 #include <jni.h>
 
@@ -7,7 +7,7 @@
 #include <thread>
 
 #include "core/Constants.h"
-#include "core/FormSteps.h"
+#include "core/startup/FormSteps.h"
 #include "engine/base/Log.h"
 #include "engine/draw/View.h"
 #include "engine/scene/Director.h"
@@ -49,12 +49,11 @@ void fitDesignToScreen() {
         getRoom(screen.width, screen.height, kDesignSize.width, kDesignSize.height);
 
     const Size shown = view.getDesignResolution();
-    auto& config = cc::SingletonT<cc::GlobleConfig>::getInstance();
+    auto& config = the<cc::GlobleConfig>();
     config.designSize = kDesignSize;
     config.designResolutionSize = shown;
     config.halfDesignResolutionSize = {shown.width / 2, shown.height / 2};
-    cc::UIManager::getInstance().setScreenScale(
-        {shown.width / kDesignSize.width, shown.height / kDesignSize.height});
+    forms().setScreenScale({shown.width / kDesignSize.width, shown.height / kDesignSize.height});
 }
 
 // Runs to the end of the process and touches nothing but these counters.

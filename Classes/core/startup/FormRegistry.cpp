@@ -1,5 +1,5 @@
-#include "core/RuntimeConfigManager.h"
-#include "game/uiform/FormLogoUI.h"
+#include "core/startup/RuntimeConfigManager.h"
+#include "game/uiform/front/FormLogoUI.h"
 #include "zokCore/component/ui/UIControlCreators.h"
 
 namespace zok {

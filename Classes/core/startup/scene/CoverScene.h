@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/scene/MenuScene.h"
+#include "core/startup/scene/MenuScene.h"
 
 namespace zok {
 

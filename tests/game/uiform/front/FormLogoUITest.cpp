@@ -1,6 +1,6 @@
 #include "core/GameState.h"
 #include "core/ResourcePManager.h"
-#include "core/RuntimeConfigManager.h"
+#include "core/startup/RuntimeConfigManager.h"
 #include "engine/service/KeyValueStore.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
@@ -31,21 +31,19 @@ protected:
         for (int i = 0; i < resources; ++i) list += (i > 0 ? ",\"x\"" : "\"x\"");
         const TempFolder folder;
         assetc::writeText(folder.file("list.json"), "{\"music\": [" + list + "]}");
-        cc::SingletonT<ResourcePManager>::getInstance().loadResourceConfig(
-            folder.file("list.json").c_str());
+        the<ResourcePManager>().loadResourceConfig(folder.file("list.json").c_str());
         ui.initUISystem(scene.get());
         ui.runWithFormByName("logo", 0);
         label = ui.getRunningForm(0)->findChildByName<cc::UILabelBase*>("tb1");
     }
 
-    cc::UIManager& ui = cc::UIManager::getInstance();
-    GameData& player = cc::SingletonT<GameData>::getInstance();
+    cc::UIManager& ui = forms();
     cc::UILabelBase* label = nullptr;
     int shown = 0;  // the state of the game
 };
 
 TEST_F(FormLogoUITest, CountsWhatItLoadsAndLeadsOnToTheTitle) {
-    player.setHasShowTeachUI();
+    player().setHasShowTeachUI();
     show(4);
     for (const char* percent : {"26%", "51%", "76%", "76%"}) {
         frames();
@@ -59,25 +57,24 @@ TEST_F(FormLogoUITest, CountsWhatItLoadsAndLeadsOnToTheTitle) {
 }
 
 TEST_F(FormLogoUITest, ANewPlayerGoesStraightIntoTheFirstBattle) {
-    player.setIsHeroMode(true);
-    player.heroModeActive = true;
+    player().setIsHeroMode(true);
+    player().heroModeActive = true;
     show(0);
     frames(1 + 89);
     EXPECT_EQ(shown, 0);
     frames(2);
     EXPECT_EQ(shown, zok::kGameState);
-    EXPECT_FALSE(player.isHeroMode());
-    EXPECT_FALSE(player.heroModeActive);
-    EXPECT_EQ(player.battleLifeCount, 1);
-    EXPECT_FALSE(player.oneInterstitialFlag);
+    EXPECT_FALSE(player().isHeroMode());
+    EXPECT_FALSE(player().heroModeActive);
+    EXPECT_EQ(player().battleLifeCount, 1);
+    EXPECT_FALSE(player().oneInterstitialFlag);
 }
 
 TEST_F(FormLogoUITest, CountsTheStarsOfTheLevelsBehindThePlayer) {
-    auto& money = cc::SingletonT<ECOManager>::getInstance();
-    money.plusStars(100);
-    player.setTopLevel(5);
+    money().plusStars(100);
+    player().setTopLevel(5);
     show(0);
-    EXPECT_EQ(money.stars(), 12);
+    EXPECT_EQ(money().stars(), 12);
     EXPECT_EQ(engine::KeyValueStore::get().getInt("star", 0), 12);
 }
 
