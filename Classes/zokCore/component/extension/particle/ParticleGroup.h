@@ -60,7 +60,7 @@ private:
     int layerCount_ = 0;
     int emittingLayers_ = 0;
     bool emissionsPaused_ = false;
-    std::shared_ptr<char> lifeToken_ = std::make_shared<char>();
+    std::shared_ptr<void> lifeToken_ = std::make_shared<char>();
 };
 
 }  // namespace cc
