@@ -32,9 +32,9 @@ protected:
                 {0, "", 0, 0, 0, "0", fires, "2", powers, "1", "7", fragments, damages, 0, 0, "0"},
                 {{48, 0, 1, 0}, {48, 1, 1, 0}});
         }
-        auto& wingmen = book.sheet(15, {kInteger, kText, kInteger, kText, kText});
+        auto& escorts = book.sheet(15, {kInteger, kText, kInteger, kText, kText});
         for (int wingman = 0; wingman < 10; ++wingman) {
-            wingmen().row({0, "", 0, "5/10", "100/200"});
+            escorts.row({0, "", 0, "5/10", "100/200"});
         }
         auto& pass = book.sheet(47, {kInteger, kInteger, kInteger, kInteger, kInteger, kInteger});
         for (int level = 0; level < 20; ++level) pass.row({0, 10 + level, 0, 0, 0, 0});
