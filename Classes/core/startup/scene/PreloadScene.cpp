@@ -23,6 +23,7 @@
 #include "engine/scene/Director.h"
 #include "engine/service/Device.h"
 #include "engine/text/Label.h"
+#include "game/layer/GameManager.h"
 #include "player/DailyTaskManager.h"
 #include "player/ECOManager.h"
 #include "player/EndlessManager.h"
@@ -62,6 +63,7 @@ void buildTables() {
     the<RuntimeConfigManager>().registerScenes();
     the<RuntimeConfigManager>().registerUI();
     the<RunDataManager>().initDatas();
+    battleClock().init();
     // The goods come first, because the others show them.
     the<RDGoodsData>().init();
     the<RDEmojiData>().init();
