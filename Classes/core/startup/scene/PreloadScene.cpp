@@ -23,6 +23,7 @@
 #include "engine/scene/Director.h"
 #include "engine/service/Device.h"
 #include "engine/text/Label.h"
+#include "fightServer/PVEDataManager.h"
 #include "game/layer/GameManager.h"
 #include "player/DailyTaskManager.h"
 #include "player/ECOManager.h"
@@ -93,6 +94,7 @@ void loadPlayer() {
     money().loadPaymentPriceInfo();
     wingmen().load();
     the<EndlessManager>().load();
+    rankedPvp().load();
     // The host opens its rooms with this question.
     ZokSDK::getConfig(11);
 }
