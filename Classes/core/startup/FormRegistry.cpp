@@ -1,4 +1,5 @@
 #include "core/startup/RuntimeConfigManager.h"
+#include "game/uiform/front/FormGameL.h"
 #include "game/uiform/front/FormLogoUI.h"
 #include "zokCore/component/ui/UIControlCreators.h"
 
@@ -8,6 +9,7 @@ namespace zok {
 void RuntimeConfigManager::registerUI() {
     cc::registerUIDefaultCreater();
     registerUI<FormLogoUI>("logo");
+    registerUI<FormGameL>("battle_ui");
 }
 
 }  // namespace zok

@@ -6,7 +6,7 @@
 #include "engine/action/Composites.h"
 #include "engine/action/Instants.h"
 #include "game/layer/GameLayer.h"
-#include "GAMEOBJECT"
+#include "game/stage/GameObject.h"
 #include "zokCore/component/editorData/ExtendParticleDataManager.h"
 
 namespace zok::aiAction {

@@ -6,7 +6,7 @@
 
 #include "engine/base/Random.h"
 #include "game/layer/GameLayer.h"
-#include "GAMEOBJECT"
+#include "game/stage/GameObject.h"
 #include "nodes/models/Player.h"
 
 namespace zok::aiCond {

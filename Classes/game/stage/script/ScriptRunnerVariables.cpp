@@ -74,7 +74,7 @@ void actOnPlane(GameLayer& layer, Player& plane, int variable, int value) {
         case script::kHoldFire:
             return value == 1 ? plane.pause(0) : plane.resume(0);
         case script::kCentrePlane:
-            plane.runAction(Ease::create(MoveTo::create(1, {240, 500}), 3.0f, engine::Pace::In));
+            plane.runAction(Ease::in(MoveTo::create(1, {240, 500}), 3.0f));
             return;
         case script::kSprint:
             return plane.designerSprit(value);
