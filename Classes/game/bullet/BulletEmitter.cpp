@@ -8,7 +8,7 @@
 #include "data/StageTables.h"
 #include "engine/base/MainThread.h"
 #include "engine/draw/SpriteFrame.h"
-#include "engine/scene/EventDispatcher.h"
+#include "engine/input/EventDispatcher.h"
 #include "game/bullet/Laser.h"
 #include "game/layer/GameLayer.h"
 #include "game/layer/GameManager.h"
