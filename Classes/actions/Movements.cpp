@@ -114,7 +114,8 @@ void RollAction::startWithTarget(Node* target) {
     const auto* sprite = dynamic_cast<Sprite*>(target);
     if (!sprite || !target->getParent()) return;
 
-    twin_ = Sprite::createWithTexture(sprite->getTexture(), sprite->getTextureRect(), sprite->isTextureRectRotated());
+    twin_ = Sprite::createWithTexture(sprite->getTexture(), sprite->getTextureRect(),
+                                      sprite->isTextureRectRotated());
     if (!twin_) return;
     twin_->setPosition(target->getPosition() + Vec2(target->getContentSize().width, 0));
     target->getParent()->addChild(twin_.get());

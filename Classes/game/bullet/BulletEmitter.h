@@ -143,7 +143,8 @@ public:
     bool checkAABB(AABB& box) override;
     void addToBounds(int index, Bounds& bounds);
     // Where the given shape touches its own of that index.
-    std::optional<Contact> touch(int index, const b2PolygonShape& shape, const b2Transform& transform);
+    std::optional<Contact> touch(int index, const b2PolygonShape& shape,
+                                 const b2Transform& transform);
     // Takes the hit when the shape touches the body; with `nearTest` a graze is reported too.
     bool checkAttack(Attacker* attacker, const b2PolygonShape& shape, const b2Transform& transform,
                      bool nearTest);

@@ -110,7 +110,8 @@ Vec2 BulletEmitter::getRandomHurtPos() const {
 
 void BulletEmitter::addHpByPercent(int percent) {
     if (maxHp_ < 0) return;
-    if (const int wave = findNormalWave(); wave >= 0) percent += the<RDWaveData>().getHpChange(wave);
+    if (const int wave = findNormalWave(); wave >= 0)
+        percent += the<RDWaveData>().getHpChange(wave);
     const double raised = maxHp_ + percent * 0.01 * maxHp_;
     setMaxHp(static_cast<int>(std::clamp<double>(raised, INT_MIN, INT_MAX)));
 }

@@ -109,7 +109,8 @@ bool BulletEmitter::winsFireChance() {
     if (isPlayerGroup() || !belongsToMonster()) return true;
 
     int chance = the<cc::SceneDataManager>().getObjectBaseInfo(sceneObjectId_, kFireChanceField);
-    if (const int wave = findNormalWave(); wave >= 0) chance += the<RDWaveData>().getFireChange(wave);
+    if (const int wave = findNormalWave(); wave >= 0)
+        chance += the<RDWaveData>().getFireChange(wave);
     return Tools::canHappen(chance, 100);
 }
 

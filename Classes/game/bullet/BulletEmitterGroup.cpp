@@ -281,7 +281,8 @@ bool BulletEmitterGroup::attackBy(Attacker* attacker, const b2PolygonShape& shap
 void BulletEmitterGroup::takeBomb(Attacker* attacker) {
     if (isTestable(mainEmitter_) && mainEmitter_->attackBy(attacker, true)) return;
     for (int slot = 0; slot < getSubCount(); ++slot) {
-        if (BulletEmitter* gun = getSubEmitter(slot); isTestable(gun)) gun->attackBy(attacker, true);
+        if (BulletEmitter* gun = getSubEmitter(slot); isTestable(gun))
+            gun->attackBy(attacker, true);
     }
 }
 
