@@ -74,7 +74,8 @@ private:
     // False when the camera has started the next wave.
     bool reachCamera(int camera);
     void applyCameraSettings(int camera);
-    void activateEnemy(int object);
+    void activateEnemy(int index);
+    Vec2 getEditorPosition(int object) const;
 
     ScenesM* scenesM_;
     int sceneId_;
