@@ -46,7 +46,8 @@ void Drop::getShapeAndTrans(int, b2PolygonShape& shape, b2Transform& transform) 
 void Drop::getAABB(int, AABB& box) {
     const Vec2 reach = getScaledReach();
     const Vec2 centre = node_.convertToWorldSpace({0, 0});
-    box = {{centre.x - reach.x, centre.y - reach.y, 0}, {centre.x + reach.x, centre.y + reach.y, 0}};
+    box = {{centre.x - reach.x, centre.y - reach.y, 0},
+           {centre.x + reach.x, centre.y + reach.y, 0}};
 }
 
 void Drop::onShapeCollide() {

@@ -52,7 +52,8 @@ void Lair::runAfter(int frames, void (Lair::*step)()) {
 }
 
 void Lair::releaseMonster() {
-    const BulletEmitterGroupM* record = the<BulletManager>().getGroup(object_[field::kMonsterGroup]);
+    const BulletEmitterGroupM* record =
+        the<BulletManager>().getGroup(object_[field::kMonsterGroup]);
     GameLayer* layer = GameLayer::getCurrent();
     if (!record || !layer || object_[field::kDiscardsMonsters] != 0) return;
     Monster* monster = Monster::create(record, object_);

@@ -205,7 +205,8 @@ void Scene::onLinkedEnemyAllDie() {
     waitingCamera_ = false;
     GameLayer* layer = GameLayer::getCurrent();
     const Player* plane = GameLayer::currentPlayer();
-    if (layer && !(plane && plane->isSprinting()) && read(curCamera_, field::kMapSpeedAtOnce) == 0) {
+    if (layer && !(plane && plane->isSprinting()) &&
+        read(curCamera_, field::kMapSpeedAtOnce) == 0) {
         layer->setMapSpeed(read(curCamera_, field::kMapSpeed));
     }
     the<DungeonManager>().nextWave();

@@ -53,7 +53,8 @@ void fly(Sprite* piece, Vec2 place, const DebrisFlight& flight) {
         Spawn::create({Ease::out(MoveBy::create(seconds, way), Curve::Sine),
                        ScaleTo::create(seconds, endScale), RotateBy::create(seconds, float(turn)),
                        Ease::in(TintTo::create(seconds, 0, 0, 0), Curve::Exponential)});
-    CallFunc* giveBack = CallFunc::create([piece] { the<SpritePoolManager>().recoverSprite(piece); });
+    CallFunc* giveBack =
+        CallFunc::create([piece] { the<SpritePoolManager>().recoverSprite(piece); });
     piece->runAction(Sequence::create({tumble, Hide::create(), giveBack}));
 }
 
