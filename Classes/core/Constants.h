@@ -7,6 +7,11 @@ namespace zok {
 // The screen that everything is laid out for, upright.
 constexpr Size kDesignSize{480, 854};
 
+constexpr int kPlaneCount = 14;
+constexpr bool isPlane(int id) {
+    return id >= 0 && id < kPlaneCount;
+}
+
 // The language form offers them in this order.
 constexpr const char* kLanguageTags[] = {"en", "cn", "kr", "jp"};
 

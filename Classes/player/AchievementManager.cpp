@@ -1,7 +1,10 @@
 #include "player/AchievementManager.h"
 
+#include <algorithm>
+
 #include "data/RDAirIDData.h"
 #include "data/RunDataManager.h"
+#include "fightServer/PVEDataManager.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
 #include "player/SignInManager.h"
@@ -47,7 +50,7 @@ bool isOfMergeGame(int type) {
 
 std::vector<int> AchievementManager::getCurAchievementNumber() const {
     const int levels = passedLevels();
-    std::vector<int> counts = {
+    return {
         levels,
         levels,
         levels,
@@ -70,9 +73,12 @@ std::vector<int> AchievementManager::getCurAchievementNumber() const {
         wingmen().ufoAirCount(),
         static_cast<int>(wingmen().wingmanUnlockStatus().count()),
         masteredWingmen(),
+        rankedPvp().pvpWinCount(),
+        rankedPvp().pvp1stCount(),
+        std::max(1, rankedPvp().pvpTotalCount()) - 1,
+        rankedPvp().upgradeMintCount(),
+        rankedPvp().mineTotalCoin(),
     };
-    counts.resize(kTypes);
-    return counts;
 }
 
 int AchievementManager::getLevel(Type type) const {

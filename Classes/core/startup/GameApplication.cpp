@@ -15,6 +15,7 @@
 #include "engine/service/Files.h"
 #include "extension/io/uiData.h"
 #include "extension/io/uiDataTime.h"
+#include "fightServer/PVPManager.h"
 #include "layers/LayerLogo.h"
 #include "zokCore/component/GlobleConfig.h"
 #include "zokCore/component/UIManager.h"
@@ -85,6 +86,7 @@ bool GameApplication::launch() {
 void GameApplication::enterBackground() {
     Application::enterBackground();
     Audio::get().pauseAll();
+    liveRoom().clearPvpDataAndLeaveRoom();
 }
 
 void GameApplication::enterForeground() {

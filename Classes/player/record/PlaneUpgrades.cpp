@@ -4,6 +4,7 @@
 #include "data/RDAirIDData.h"
 #include "data/RunDataManager.h"
 #include "data/WingmanTables.h"
+#include "fightServer/PVEDataManager.h"
 #include "player/ECOManager.h"
 #include "player/WingmanManager.h"
 #include "player/record/PlaneRecord.h"
@@ -63,7 +64,8 @@ int PlaneRecord::planeTotalPower() const {
     for (const int wingman : wingmen().getWingmanUnclock()) {
         if (wingman < 9) wingmanLevels += wingmen().wingmanLevelLimit(wingman);
     }
-    return power + static_cast<int>(std::pow(wingmanLevels, 1.3) * 100);
+    const int tier = rankedPvp().pvpRank();
+    return power + 650 * tier * tier + static_cast<int>(std::pow(wingmanLevels, 1.3) * 100);
 }
 
 // --- what can be afforded

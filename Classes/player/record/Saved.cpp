@@ -2,7 +2,7 @@
 
 #include <algorithm>
 #include <climits>
-#include <cstdint>
+#include <cstdlib>
 
 #include "core/EngineNames.h"
 #include "core/Tools.h"
@@ -25,6 +25,11 @@ void readSaved(const std::string& key, int& value) {
     value = KeyValueStore::get().getInt(key, value);
 }
 
+void readSaved(const std::string& key, int64_t& value) {
+    const std::string text = KeyValueStore::get().getString(key, std::to_string(value));
+    value = std::strtoll(text.c_str(), nullptr, 10);
+}
+
 void readSaved(const std::string& key, float& value) {
     value = KeyValueStore::get().getFloat(key, value);
 }
@@ -45,6 +50,10 @@ void writeSaved(const std::string& key, bool value) {
 void writeSaved(const std::string& key, int value) {
     KeyValueStore::get().setInt(key, value);
     KeyValueStore::get().flush();
+}
+
+void writeSaved(const std::string& key, int64_t value) {
+    writeSaved(key, std::to_string(value));
 }
 
 void writeSaved(const std::string& key, float value) {
@@ -75,17 +84,9 @@ int boundedSum(int a, int b) {
     return static_cast<int>(std::clamp<int64_t>(exact, INT_MIN, INT_MAX));
 }
 
-SavedTime& SavedTime::operator=(long seconds) {
-    Saved::operator=(static_cast<int>(seconds));
-    return *this;
-}
-
 int SavedTime::passed() const {
-    return static_cast<int>(engine::Clock::seconds() - value_);
-}
-
-void SavedTime::save() {
-    writeSaved(key_, std::to_string(value_));
+    const double seconds = double(engine::Clock::seconds()) - double(value_);
+    return static_cast<int>(std::clamp<double>(seconds, INT_MIN, INT_MAX));
 }
 
 void SavedMasked::load() {

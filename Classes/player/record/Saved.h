@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <bitset>
+#include <cstdint>
 #include <string>
 #include <utility>
 #include <vector>
@@ -47,7 +48,7 @@
 // The operation sets the moment, in seconds since 1970.
 #define SAVED_TIME(value, operation, ...)      \
     ::zok::SavedTime value{this, __VA_ARGS__}; \
-    void operation(long seconds) {             \
+    void operation(int64_t seconds) {          \
         value = seconds;                       \
     }
 
@@ -94,11 +95,13 @@ private:
 // How values lie in the store. Reading leaves a value alone whose key is absent; writing flushes.
 void readSaved(const std::string& key, bool& value);
 void readSaved(const std::string& key, int& value);
+void readSaved(const std::string& key, int64_t& value);
 void readSaved(const std::string& key, float& value);
 void readSaved(const std::string& key, double& value);
 void readSaved(const std::string& key, std::string& value);
 void writeSaved(const std::string& key, bool value);
 void writeSaved(const std::string& key, int value);
+void writeSaved(const std::string& key, int64_t value);  // as a text
 void writeSaved(const std::string& key, float value);
 void writeSaved(const std::string& key, double value);
 void writeSaved(const std::string& key, const std::string& value);
@@ -173,14 +176,13 @@ protected:
 };
 
 // A moment in whole seconds since 1970, which is stored as a text.
-class SavedTime : public Saved<int> {
+class SavedTime : public Saved<int64_t> {
 public:
     SavedTime(SavedRecord* owner, const char* key) : Saved(owner, key) {}
 
-    SavedTime& operator=(long seconds);
+    using Saved::operator=;
     // Seconds from then to now.
     int passed() const;
-    void save() override;
 };
 
 // A counter that nobody is to find in the store; see `SaveMasks` for the slots.

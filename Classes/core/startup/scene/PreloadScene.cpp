@@ -23,6 +23,7 @@
 #include "engine/scene/Director.h"
 #include "engine/service/Device.h"
 #include "engine/text/Label.h"
+#include "fightServer/PVEDataManager.h"
 #include "player/DailyTaskManager.h"
 #include "player/ECOManager.h"
 #include "player/EndlessManager.h"
@@ -91,6 +92,7 @@ void loadPlayer() {
     money().loadPaymentPriceInfo();
     wingmen().load();
     the<EndlessManager>().load();
+    rankedPvp().load();
     // The host opens its rooms with this question.
     ZokSDK::getConfig(11);
 }

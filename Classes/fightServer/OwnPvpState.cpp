@@ -1,0 +1,33 @@
+#include "fightServer/OwnPvpState.h"
+
+#include "fightServer/FBRole.h"
+#include "fightServer/PVEDataManager.h"
+#include "player/GameData.h"
+
+namespace zok {
+
+PvpUserInfo getOwnPvpState() {
+    PvpUserInfo own;
+    own.id = rankedPvp().userName();
+    own.power = player().planeTotalPower();
+    own.picture = FBRole::ownPublicJson();
+    own.score = player().battleScore;
+    own.isSelf = true;
+    own.isReady = player().liveReady;
+    followOwnBattle(own);
+    return own;
+}
+
+void followOwnBattle(PvpUserInfo& own) {
+    own.curWave = player().curWave;
+    own.curWaveUseTime = player().curWaveSubCount;
+    own.lifeCount = player().battleLifeCount;
+}
+
+void nameAfterProfile(PvpUserInfo& user) {
+    if (user.picture.empty()) return;
+    const FBRole profile(user.picture.c_str());
+    if (!profile.name.empty()) user.id = profile.name;
+}
+
+}  // namespace zok

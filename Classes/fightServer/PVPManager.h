@@ -1,0 +1,76 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "fightServer/PvpUserInfo.h"
+#include "zokCore/component/SingletonT.h"
+
+// The live room in which two players race each other: who is in it, how they are doing, and what is
+// at stake. The room's forms and the battle read and write its fields. Reached through
+// `liveRoom()`; main thread only; nothing is saved.
+//
+// Two players watch each other through the host's cloud data, where each publishes a record under
+// the own client id. When nobody comes, a robot stands in.
+class PVPManager {
+public:
+    enum PvpKind { kRankedMatch, kLiveMatch };
+    enum OpponentMode { kLivePlayer = -1, kEasyRobot, kHardRobot };
+    enum EntryKind { kByStake, kOwnRoom, kByChallenge, kByRoomId, kNotEntered };
+
+    // Milliseconds for which a published record is kept.
+    static constexpr int kRecordLifetime = 86400000;
+
+    std::vector<std::string> userIds;  // in the order in which they came
+    std::map<std::string, PvpUserInfo> users;
+    PvpUserInfo localUser;  // a copy of the player's
+    int pvpKind = kRankedMatch;
+    std::string roomId;
+    int opponentMode = kLivePlayer;
+    int entryKind = kNotEntered;
+    int stakeIsCoin = 1;  // or else jewels
+    int stakeCost = 0;
+
+    // Empties the room for the next match; the stake stays.
+    void resetPvpData();
+    // Takes the player's record back, if live rooms are open at all.
+    void clearPvpDataAndLeaveRoom();
+
+    // --- against a player
+
+    // The player's record as it is now.
+    std::string createJson() const;
+    // Whatever the other side has sent; what is missing or wrong is empty, 0 or false.
+    PvpUserInfo parseJson(const char* text) const;
+
+    // The functions hear of successes only, and only until the next call of the same kind.
+    void setCloudData(const char* key, const char* value, const std::function<void()>& onDone,
+                      int lifetime);
+    void getCloudData(const char* key,
+                      const std::function<void(const char* key, const char* value)>& onData);
+
+    // --- against a robot
+
+    // Adds the player and a robot of about the same power.
+    void creatPvpUserInfoMapInLocal();
+    // One second of the battle, for both.
+    void refreshPvpUserInfoMapInLocal();
+
+    // The robot's steps. A chance of n comes up n + 1 times in 101.
+    static constexpr int kHardPlanes = 1;
+    static constexpr int kEasyPlanes = 2;
+    // Moves on after the wait and up to 10 s more; the short wait holds up to the wave limit.
+    static void robotWave(PvpUserInfo& robot, int waveLimit, int shortWait, int longWait,
+                          int changeChance, int pool);
+    static void robotPlaneId(PvpUserInfo& robot, int changeChance, int pool);
+    // May lose a life every `period` seconds of a wave.
+    static void robotHp(PvpUserInfo& robot, int period, int lossChance);
+    // Catches up a wave when it has no lead.
+    static void robotTail(PvpUserInfo& robot, int lead);
+};
+
+inline PVPManager& liveRoom() {
+    return the<PVPManager>();
+}
