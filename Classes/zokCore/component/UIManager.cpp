@@ -82,12 +82,12 @@ void UIManager::runWithFormByName(const std::string& name, MainFormLayerIndex la
     const RefPtr<UIBase> form = isNew ? createFormByName(name, true) : mainForms_[layer][name];
     if (!form || formLayer != mainFormLayer_) return;
 
-    UIBase* running = std::exchange(runningForms_[layer], form);
-    if (running && running != form) running->runOutAction();
+    UIBase* running = std::exchange(runningForms_[layer], form.get());
+    if (running && running != form.get()) running->runOutAction();
     if (formLayer != mainFormLayer_) return;
     if (isNew) {
-        mainForms_[layer][name] = form;
-        mainFormLayer_->addChild(form, layer);
+        mainForms_[layer][name] = form.get();
+        mainFormLayer_->addChild(form.get(), layer);
     } else {
         form->runEnterAction();
     }

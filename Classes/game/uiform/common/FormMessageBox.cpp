@@ -1,8 +1,9 @@
 #include "game/uiform/common/FormMessageBox.h"
 
+#include "engine/action/Appearance.h"
 #include "engine/action/Composites.h"
 #include "engine/action/Instants.h"
-#include "engine/action/Intervals.h"
+#include "engine/action/Moves.h"
 
 namespace zok {
 
