@@ -5,7 +5,9 @@
 
 namespace zok {
 
-void RDMessageBoxData::popUpMessageBox(const MessageBoxId& id, const std::function<void()>& firstCallback, const std::function<void()>& secondCallback) const {
+void RDMessageBoxData::popUpMessageBox(const MessageBoxId& id,
+                                       const std::function<void()>& firstCallback,
+                                       const std::function<void()>& secondCallback) const {
     const MessageBoxData& message = getMessageBoxDataById(int(id));
     if (message.boxKind == 0) {
         if (auto* notice = popUp<FormMessageBox>("tan_tips1")) notice->onInit(message.boxText);

@@ -22,7 +22,9 @@ void RuntimeConfigManager::registerUI() {
     registerUI<FormMoneyUI>("money2");
     registerUI<FormExitUI>("quit");
     registerUI<FormWarningUI>("48zi");
-    for (const char* help : {"bosswenhao", "boxwenhao", "endlessw1", "luckywen", "gamewen", "shipwen", "upgradew", "dailywen", "zhuanwen", "chouwenhao", "liaowen"}) {
+    for (const char* help :
+         {"bosswenhao", "boxwenhao", "endlessw1", "luckywen", "gamewen", "shipwen", "upgradew",
+          "dailywen", "zhuanwen", "chouwenhao", "liaowen"}) {
         registerUI<FormWenHaoUI>(help);
     }
 

@@ -17,7 +17,10 @@ void FormMessageBox::onInit(const std::string& text) {
     if (!body) return close();
 
     body->setOpacity(0);
-    body->runAction(Sequence::create({FadeIn::create(0.5f), DelayTime::create(1.5f), Spawn::create({MoveBy::create(0.5f, {0, 20}), FadeOut::create(0.5f)}), CallFunc::create([this] { close(); })}));
+    body->runAction(
+        Sequence::create({FadeIn::create(0.5f), DelayTime::create(1.5f),
+                          Spawn::create({MoveBy::create(0.5f, {0, 20}), FadeOut::create(0.5f)}),
+                          CallFunc::create([this] { close(); })}));
 }
 
 }  // namespace zok

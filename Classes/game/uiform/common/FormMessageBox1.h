@@ -10,7 +10,8 @@ public:
     explicit FormMessageBox1(Parameters&& parameters);
 
     // An answer may be empty.
-    void onInit(const std::string& title, const std::string& text, const Task& decline, const Task& go);
+    void onInit(const std::string& title, const std::string& text, const Task& decline,
+                const Task& go);
 
 private:
     void answerWith(const Task& answer);

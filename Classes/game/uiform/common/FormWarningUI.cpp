@@ -1,6 +1,5 @@
 #include "game/uiform/common/FormWarningUI.h"
 
-
 namespace zok {
 
 FormWarningUI::FormWarningUI(Parameters&& parameters) {

@@ -1,6 +1,5 @@
 #include "game/uiform/common/FormWenHaoUI.h"
 
-
 namespace zok {
 
 FormWenHaoUI::FormWenHaoUI(Parameters&& parameters) {

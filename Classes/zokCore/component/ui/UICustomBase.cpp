@@ -33,7 +33,8 @@ void UICustomBase::closeWithOutAction() {
 void UICustomBase::onBackKey(Task task) {
     player().registerUIKeyBackFunction(this, [this, task = std::move(task)] {
         // A tab page may have the name of the pop-up that is meant.
-        const bool isMeant = player().isUIKeyBackTarget(this) && forms().findPopUp(getFormName()) == getParent();
+        const bool isMeant =
+            player().isUIKeyBackTarget(this) && forms().findPopUp(getFormName()) == getParent();
         if (isMeant && !isClosing()) task();
     });
 }
