@@ -36,7 +36,8 @@ void collect(Node* node, const Test& isMeant, std::vector<UIBase*>& found) {
 // Those that are shown first, and these in the order of reading.
 std::vector<UIBase*> controlsNamed(UIBase* holder, const std::string& name) {
     std::vector<UIBase*> found;
-    collect(holder, [&](UIBase& control) { return control.getElementName() == name; }, found);
+    collect(
+        holder, [&](UIBase& control) { return control.getElementName() == name; }, found);
     const auto place = [](UIBase* control) {
         const Rect box = control->getTouchRectInWorldTransform();
         return std::tuple(!isShown(control), -int(box.midY()), box.midX());
@@ -48,7 +49,8 @@ std::vector<UIBase*> controlsNamed(UIBase* holder, const std::string& name) {
 
 std::vector<std::string> partsOf(const std::string& path) {
     std::vector<std::string> parts(1);
-    for (const char letter : path) letter == '/' ? void(parts.emplace_back()) : void(parts.back() += letter);
+    for (const char letter : path)
+        letter == '/' ? void(parts.emplace_back()) : void(parts.back() += letter);
     return parts;
 }
 
@@ -103,7 +105,8 @@ void waitForForm(Script& script) {
     const auto isSo = [&] { return (findForm(script.getText(0)) != nullptr) == there; };
     const int frames = script.getArgumentCount() > 1 ? int(script.getNumber(1)) : 0;
     for (int frame = 0; frame < frames && !isSo(); ++frame) script.runFrames(1);
-    if (!isSo()) script.fail((there ? "the form is not there" : "the form is there") + describeTop());
+    if (!isSo())
+        script.fail((there ? "the form is not there" : "the form is there") + describeTop());
 }
 
 void expectLabel(Script& script) {
@@ -150,11 +153,18 @@ const Steps kSteps{
 
 UIBase* findForm(const std::string& name) {
     if (UIBase* popUp = forms().findPopUp(name)) return popUp;
-    if (auto* screen = forms().getFormByName<UIBase*>(name, cc::UIManager::kAnyLayer)) return screen;
+    if (auto* screen = forms().getFormByName<UIBase*>(name, cc::UIManager::kAnyLayer))
+        return screen;
 
     std::vector<UIBase*> pages;
     if (Node* scene = Director::get().getRunningScene()) {
-        collect(scene, [&](UIBase& root) { return root.getFormName() == name && root.getElementName() == name && !root.isClosing(); }, pages);
+        collect(
+            scene,
+            [&](UIBase& root) {
+                return root.getFormName() == name && root.getElementName() == name &&
+                       !root.isClosing();
+            },
+            pages);
     }
     return pages.empty() ? nullptr : pages.front();
 }

@@ -45,7 +45,8 @@ const Quantity kQuantities[] = {
 };
 
 const Quantity* findQuantity(const std::string& name) {
-    const auto found = std::find_if(std::begin(kQuantities), std::end(kQuantities), [&](const Quantity& row) { return name == row.name; });
+    const auto found = std::find_if(std::begin(kQuantities), std::end(kQuantities),
+                                    [&](const Quantity& row) { return name == row.name; });
     return found == std::end(kQuantities) ? nullptr : found;
 }
 
@@ -84,7 +85,8 @@ void store(Script& script) {
 }
 
 void expectStored(Script& script) {
-    expectText(script, engine::KeyValueStore::get().getString(script.getText(0), ""), script.getTextFrom(1));
+    expectText(script, engine::KeyValueStore::get().getString(script.getText(0), ""),
+               script.getTextFrom(1));
 }
 
 bool addExpectations() {

@@ -40,9 +40,13 @@ void restart(Script& script) {
 
     // Of two options that are alike the later one counts.
     std::vector<std::string> command = commandOfThisProcess();
-    command.insert(command.end(), {"--save", folder, "--script", writeRestOf(script, folder), "--later", std::to_string(script.getTime() + 1), "--size", std::to_string(int(frame.width)) + "x" + std::to_string(int(frame.height))});
+    command.insert(command.end(),
+                   {"--save", folder, "--script", writeRestOf(script, folder), "--later",
+                    std::to_string(script.getTime() + 1), "--size",
+                    std::to_string(int(frame.width)) + "x" + std::to_string(int(frame.height))});
     if (loop.hasFreshFolder()) {
-        command.insert(command.begin(), {"/bin/sh", "-c", R"("$@"; ended=$?; rm -r "$0"; exit $ended)", folder});
+        command.insert(command.begin(),
+                       {"/bin/sh", "-c", R"("$@"; ended=$?; rm -r "$0"; exit $ended)", folder});
     }
 
     std::vector<char*> words;
