@@ -71,14 +71,17 @@ struct State {
     std::vector<Block> blocks;
 };
 
+// One AI, sentence by sentence.
 class MachineReader {
 public:
-    explicit MachineReader(Problems& problems) : problems_(problems) {}
+    MachineReader(std::string name, Problems& problems)
+        : name_(std::move(name)), problems_(problems) {}
 
-    std::vector<State> read(const std::string& path);
+    void readSentence(const Sentence& sentence);
+    const std::vector<State>& finish();
+    const std::string& name() const { return name_; }
 
 private:
-    void readSentence(const Sentence& sentence);
     void beginState(const std::string& name, const Place& place);
     void beginBlock(const Sentence& sentence);
     void checkStateNames(const std::vector<Record>& records, int type);
@@ -95,13 +98,13 @@ private:
         problems_.add(sentence.place(), complaint + sentence.quoted());
     }
 
+    std::string name_;
     Problems& problems_;
     std::vector<State> states_;
     bool inElse_ = false;
 };
 
-std::vector<State> MachineReader::read(const std::string& path) {
-    for (const Sentence& sentence : Sentence::readAll(path)) readSentence(sentence);
+const std::vector<State>& MachineReader::finish() {
     for (const State& state : states_) {
         for (const Block& block : state.blocks) {
             checkStateNames(block.conditions, kComesFrom);
@@ -229,19 +232,34 @@ void writeMachine(Stream& out, const std::string& name, const std::vector<State>
     }
 }
 
+std::vector<MachineReader> readMachines(Workshop& workshop) {
+    std::vector<MachineReader> machines;
+    for (const std::string& path : filesIn(workshop.sources + "/ai", ".txt")) {
+        const size_t before = machines.size();
+        for (const Sentence& sentence : Sentence::readAll(path)) {
+            if (Blanks blanks; sentence.reads("ai $", blanks)) {
+                workshop.names.add("AI machine", blanks.names[0], static_cast<int>(machines.size()),
+                                   sentence.place());
+                machines.emplace_back(blanks.names[0], workshop.problems);
+            } else if (machines.size() == before) {
+                workshop.problems.add(sentence.place(), "the file begins with \"ai NAME\"");
+            } else {
+                machines.back().readSentence(sentence);
+            }
+        }
+    }
+    return machines;
+}
+
 }  // namespace
 
 void makeMachines(Workshop& workshop) {
-    const std::vector<std::string> paths = filesIn(workshop.sources + "/ai", ".txt");
+    std::vector<MachineReader> machines = readMachines(workshop);
     workshop.output.write("AIData.bin", [&](Stream& out) {
         writeDeclarations(out, kConditionTypes);
         writeDeclarations(out, kActionTypes);
-        out.writeShort(static_cast<int>(paths.size()));
-        int number = 0;
-        for (const std::string& path : paths) {
-            workshop.names.add("AI machine", baseName(path), number++, {path, 0});
-            writeMachine(out, baseName(path), MachineReader(workshop.problems).read(path));
-        }
+        out.writeShort(static_cast<int>(machines.size()));
+        for (MachineReader& machine : machines) writeMachine(out, machine.name(), machine.finish());
     });
 }
 

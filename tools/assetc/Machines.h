@@ -4,7 +4,7 @@
 
 namespace assetc {
 
-// "AIData.bin", from the files of "ai/". Each of them becomes an "AI machine" of its name.
+// "AIData.bin", from the files of "ai/". Names every AI as an "AI machine".
 void makeMachines(Workshop& workshop);
 
 }  // namespace assetc

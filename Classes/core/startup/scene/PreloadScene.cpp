@@ -26,6 +26,7 @@
 #include "fightServer/PVEDataManager.h"
 #include "game/layer/GameManager.h"
 #include "game/stage/dungeon/DungeonManager.h"
+#include "game/stage/script/ScriptRunner.h"
 #include "player/DailyTaskManager.h"
 #include "player/ECOManager.h"
 #include "player/EndlessManager.h"
@@ -34,6 +35,7 @@
 #include "zokCore/component/GameStateManager.h"
 #include "zokCore/component/MultiLanguageManager.h"
 #include "zokCore/component/UIManager.h"
+#include "zokCore/component/ai/AIDataManager.h"
 #include "zokCore/component/editorData/EditorDataManager.h"
 #include "zokCore/component/editorData/KodoActionCreater.h"
 #include "zokCore/component/editorData/KodoActionDataManager.h"
@@ -50,6 +52,7 @@ namespace {
 
 void readEditorData() {
     the<cc::EditorDataManager>().initGameDataWithFile("gamedata.bin");
+    the<cc::AIDataManager>().initWithFile("AIData.bin");
     the<cc::ParticleDataManager>().initWithFile("Scene/flyer.bin");
     the<cc::SceneCommonDataManager>().initWithFile("Scene/scene.config");
     the<cc::SoundManager>().initWithFile("Scene/music.bin");

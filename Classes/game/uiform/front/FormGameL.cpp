@@ -1,7 +1,7 @@
 #include "game/uiform/front/FormGameL.h"
 
-#include "ABMANAGER"
 #include "layers/ObjAni.h"
+#include "platform/abManager.h"
 #include "player/GameData.h"
 #include "zokCore/component/UIManager.h"
 #include "zokCore/component/zoksdk/ZokSDK.h"
@@ -19,7 +19,7 @@ FormGameL::FormGameL(cc::CustomControlCreateFuncParameters&& parameters) {
     // The battle charges each prop as it is used; one without a start has no life prop to charge.
     player().lifePropArmed = player().takenProps.giveBack(player());
     onTapPosted("bt1", [] { forms().popUpFormByName("pause", false); });
-    if (SHOWBANNER) showBanner();
+    if (remoteSwitches().show_banner) showBanner();
     scheduleUpdate();
 }
 
