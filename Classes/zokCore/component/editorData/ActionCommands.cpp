@@ -135,7 +135,7 @@ constexpr Row kCommands[] = {
     {43, reportNumber},       {44, runRecord},        {45, removeMainForm}, {46, showMainForm},
     {47, removeOwnPopUp},     {48, closeOwnPopUp},    {49, openPopUp},      {52, playSound},
     {54, removePopUpOfName},  {55, closePopUpOfName}, {56, playMusic},      {57, takeTouches},
-    {58, runRecordOnControl}, {59, setDepth},         {60, playAnimation}, {61, addParticles},
+    {58, runRecordOnControl}, {59, setDepth},         {60, playAnimation},  {61, addParticles},
 };
 
 }  // namespace

@@ -87,7 +87,9 @@ ActionInterval* createStretch(const PathPointData& point, Node* node) {
 Action* createCycles(const Manager& manager, const PathData& path, ParticleNode* node) {
     const auto once = [&] { return manager.getPathAction(path.name, node); };
     if (path.loopForever && path.freshEachCycle) {
-        const auto again = [&manager, name = path.name, node] { manager.runPathToNode(name, node); };
+        const auto again = [&manager, name = path.name, node] {
+            manager.runPathToNode(name, node);
+        };
         return Sequence::create({once(), CallFunc::create(again)});
     }
     if (path.loopForever) return RepeatForever::create(once());

@@ -85,11 +85,13 @@ ParticleEmitterEditorData* ParticleEmitterEditorData::getParticleEmitterEditorDa
     return parts.empty() ? this : findEmitterIn(children, parts);
 }
 
-void ParticleGroupEditorData::DeleteParticleEditorDataByPath(const std::vector<std::string>& parts) {
+void ParticleGroupEditorData::DeleteParticleEditorDataByPath(
+    const std::vector<std::string>& parts) {
     deleteIn(layers, parts);
 }
 
-void ParticleLayerEditorData::DeleteParticleEditorDataByPath(const std::vector<std::string>& parts) {
+void ParticleLayerEditorData::DeleteParticleEditorDataByPath(
+    const std::vector<std::string>& parts) {
     deleteIn(emitters, parts);
 }
 

@@ -34,7 +34,8 @@ bool ParticleDataExtend::init(int count) {
 
 void ParticleDataExtend::copyParticle(int to, int from) {
     if (to == from) return;
-    for (int i = 0; i < kFloatArrays; ++i) floats_[i * capacity + to] = floats_[i * capacity + from];
+    for (int i = 0; i < kFloatArrays; ++i)
+        floats_[i * capacity + to] = floats_[i * capacity + from];
     for (int i = 0; i < kIntArrays; ++i) ints_[i * capacity + to] = ints_[i * capacity + from];
 }
 

@@ -137,7 +137,8 @@ void ParticleSystemExtend::chooseTexture() {
     const Data& record = *extendParticalDataPtr_;
     const auto& manager = the<ExtendParticleDataManager>();
     dynamicTexture_ = manager.getParticleDynamicTextrueData(record.dynamicTextureName);
-    clipTexture_ = dynamicTexture_ ? manager.getClipTexture(dynamicTexture_->clipTextureName) : nullptr;
+    clipTexture_ =
+        dynamicTexture_ ? manager.getClipTexture(dynamicTexture_->clipTextureName) : nullptr;
     packedFrameRects_ = nullptr;
 
     if (record.packedTextureName.empty()) {
@@ -170,10 +171,12 @@ void ParticleSystemExtend::addParticleSystem(const EditorPathParts& parts, int z
         const bool known = the<ExtendParticleDataManager>().getParticleDataByNamePath(path);
         if (!known && parts.size() == 1) return;
         std::vector<ParticleSystemExtend*>& list = subSystems_[name];
-        for (int slot = 0; slot < totalParticles_; ++slot) list.push_back(addSubSystem(name, zOrder));
+        for (int slot = 0; slot < totalParticles_; ++slot)
+            list.push_back(addSubSystem(name, zOrder));
     }
     const EditorPathParts rest(parts.begin() + 1, parts.end());
-    for (ParticleSystemExtend* system : getSubSystems(name)) system->addParticleSystem(rest, zOrder);
+    for (ParticleSystemExtend* system : getSubSystems(name))
+        system->addParticleSystem(rest, zOrder);
 }
 
 ParticleSystemExtend* ParticleSystemExtend::addSubSystem(const std::string& name, int zOrder) {
@@ -267,7 +270,8 @@ void ParticleSystemExtend::setBlendAdditive(bool additive) {
 }
 
 void ParticleSystemExtend::updateBlendFunc() {
-    ENGINE_ASSERT(!batchNode_, "Can't change blending functions when the particle is being batched");
+    ENGINE_ASSERT(!batchNode_,
+                  "Can't change blending functions when the particle is being batched");
     const Texture* texture = getTexture();
     if (!texture) return;
     const bool usual = values_.blend == BlendFunc::kPremultiplied;
@@ -294,7 +298,8 @@ void ParticleSystemExtend::setBatchNode(ParticleBatchNode* node) {
 }
 
 void ParticleSystemExtend::numberSlots() {
-    if (batchNode_) std::iota(particles_.atlasIndex, particles_.atlasIndex + particles_.capacity, 0u);
+    if (batchNode_)
+        std::iota(particles_.atlasIndex, particles_.atlasIndex + particles_.capacity, 0u);
 }
 
 // --- in the tree

@@ -123,7 +123,9 @@ public:
 
     // Each mode has a flag of its own.
     virtual bool getRotationIsDir() const { return falls() ? values_.facesItsWay : facesItsOrbit_; }
-    virtual void setRotationIsDir(bool on) { (falls() ? values_.facesItsWay : facesItsOrbit_) = on; }
+    virtual void setRotationIsDir(bool on) {
+        (falls() ? values_.facesItsWay : facesItsOrbit_) = on;
+    }
 
     void onEnter() override;
     void onExit() override;
@@ -213,7 +215,9 @@ private:
     engine::ParticleSettings& byRadius();
     bool hasLine(int type) const { return timeLineCheckers_[type].srcTimeLinePtr_; }
     // The line's value at this moment of the loop.
-    float now(int type) { return timeLineCheckers_[type].getTimeLineValue(elapsed_, values_.duration); }
+    float now(int type) {
+        return timeLineCheckers_[type].getTimeLineValue(elapsed_, values_.duration);
+    }
 
     void chooseTexture();
     void numberSlots();

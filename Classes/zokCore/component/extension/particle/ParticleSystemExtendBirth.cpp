@@ -114,7 +114,8 @@ private:
         const float leadingAxis = alongX ? half.x : half.y, otherAxis = alongX ? half.y : half.x;
         const float along = chance(), side = chance();
         float leading = along * leadingAxis;
-        float other = otherAxis * (leadingAxis == 0 ? side : sign(side) * std::sqrt(1 - along * along));
+        float other =
+            otherAxis * (leadingAxis == 0 ? side : sign(side) * std::sqrt(1 - along * along));
         if (!record_.zoneBorderOnly) {
             const float inwards = chance();
             if (leading != 0) other *= inwards;
@@ -127,7 +128,8 @@ private:
         const ParticleCustomCreateZoneData* zone = system_.createZone_;
         if (!zone || zone->points.empty()) return {};
         const uint32_t pixel = zone->points[size_t(pick(zone->points.size()))];
-        const Vec2 place(float(pixel >> 16) - zone->centre.x, zone->centre.y - float(pixel & 0xffff));
+        const Vec2 place(float(pixel >> 16) - zone->centre.x,
+                         zone->centre.y - float(pixel & 0xffff));
         return place + inRectangle(half);
     }
 
@@ -144,7 +146,8 @@ private:
             const Spread start = channelNow(Data::StartColor, channel);
             float* color = p_.color[channel];
             for (int i = first_; i < end_; ++i) {
-                color[i] = record_.batchStartColor && i > first_ ? color[first_] : drawChannel(start);
+                color[i] =
+                    record_.batchStartColor && i > first_ ? color[first_] : drawChannel(start);
             }
         }
         for (size_t channel = 0; channel < 4; ++channel) giveColorChange(channel);
@@ -176,8 +179,10 @@ private:
 
     void giveSizes() {
         if (system_.separateXYSize_) {
-            giveExtent(p_.width, p_.deltaWidth, spreadNow(Data::StartWidth), spreadNow(Data::EndWidth));
-            giveExtent(p_.height, p_.deltaHeight, spreadNow(Data::StartHeight), spreadNow(Data::EndHeight));
+            giveExtent(p_.width, p_.deltaWidth, spreadNow(Data::StartWidth),
+                       spreadNow(Data::EndWidth));
+            giveExtent(p_.height, p_.deltaHeight, spreadNow(Data::StartHeight),
+                       spreadNow(Data::EndHeight));
             return;
         }
         values_.startSize = spreadNow(Data::StartSize);

@@ -30,7 +30,8 @@ void ParticleSystemExtend::createAndUpdateCreateZoneShow(int command) {
 
     for (size_t i = 0; i < zoneMarkers_.size() && zoneMarkers_[i]; ++i) {
         const auto scaleBy = [&](int type) {
-            const float size = timeLineCheckers_[type].getTimeLineValue(times[i % 2], values_.duration);
+            const float size =
+                timeLineCheckers_[type].getTimeLineValue(times[i % 2], values_.duration);
             return size > 0 ? size / kDrawnSize : kSmallestScale;
         };
         if (falls()) {

@@ -98,8 +98,9 @@ void ParticleSystemExtend::runLoop(float dt) {
 // Those from one percentage to the other, both included.
 void ParticleSystemExtend::fireEvents(const std::vector<EventData>& events, float from, float to,
                                       Vec2 point) {
-    auto event = std::lower_bound(events.begin(), events.end(), from,
-                                  [](const EventData& each, float time) { return each.time < time; });
+    auto event =
+        std::lower_bound(events.begin(), events.end(), from,
+                         [](const EventData& each, float time) { return each.time < time; });
     for (; event != events.end() && event->time <= to; ++event) {
         const Vec2 place = event->kind == EventData::Sound ? Vec2() : convertToEffectSpace(point);
         the<ExtendParticleDataManager>().fireEvent(*event, this, ownerGroup, place);
@@ -199,7 +200,8 @@ void ParticleSystemExtend::fall(float dt) {
         const float tangential = p.tangentialAccel[i] * tangentialShare;
         p.dirX[i] += dt * (gravity.x + outwards.x * radial - outwards.y * tangential);
         p.dirY[i] += dt * (gravity.y + outwards.y * radial + outwards.x * tangential);
-        if (values_.facesItsWay) p.rotation[i] = -engine::toDegrees(std::atan2(p.dirY[i], p.dirX[i]));
+        if (values_.facesItsWay)
+            p.rotation[i] = -engine::toDegrees(std::atan2(p.dirY[i], p.dirX[i]));
     }
     if (hasLine(Data::TurnOverLife)) turn();
 
@@ -263,7 +265,8 @@ void ParticleSystemExtend::changeLooks(float dt) {
         for (int i = 0; i < count; ++i) sizes[i] = std::max(sizes[i] + dt * changes[i], 0.0f);
     };
 
-    for (size_t channel = 0; channel < 4; ++channel) change(p.color[channel], p.deltaColor[channel]);
+    for (size_t channel = 0; channel < 4; ++channel)
+        change(p.color[channel], p.deltaColor[channel]);
     if (hasLine(Data::AlphaOverLife)) {
         const LineOverLife alphas = overLife(Data::AlphaOverLife);
         for (int i = 0; i < count; ++i) {

@@ -107,7 +107,8 @@ void ParticleSystemQuadExtend::setDisplayFrame(SpriteFrame* frame) {
 }
 
 void ParticleSystemQuadExtend::updateTexCoords() {
-    if (const Texture* texture = getTexture()) initTexCoordsWithRect({{}, texture->getContentSize()});
+    if (const Texture* texture = getTexture())
+        initTexCoordsWithRect({{}, texture->getContentSize()});
 }
 
 void ParticleSystemQuadExtend::initTexCoordsWithRect(const Rect& rect) {
@@ -134,7 +135,8 @@ void ParticleSystemQuadExtend::placeQuads() {
     const ParticleDataExtend& p = particles_;
     const Vec2 reference = getReferencePoint();
     const bool facesItsOrbit = !falls() && getRotationIsDir();
-    const LineOverLife across = overLife(separateXYSize_ ? Data::WidthOverLife : Data::SizeOverLife);
+    const LineOverLife across =
+        overLife(separateXYSize_ ? Data::WidthOverLife : Data::SizeOverLife);
     const LineOverLife upwards = separateXYSize_ ? overLife(Data::HeightOverLife) : across;
 
     for (int i = 0; i < particleCount_; ++i) {
@@ -144,7 +146,8 @@ void ParticleSystemQuadExtend::placeQuads() {
         const float degrees = facesItsOrbit
                                   ? toHeading(middle - Vec2(p.previousX[i], p.previousY[i])) + 90
                                   : p.rotation[i];
-        const Vec2 axis = degrees == 0 ? Vec2(1, 0) : Vec2(1, 0).rotated(-engine::toRadians(degrees));
+        const Vec2 axis =
+            degrees == 0 ? Vec2(1, 0) : Vec2(1, 0).rotated(-engine::toRadians(degrees));
         const Vec2 right = axis * halfWidth, up = Vec2(-axis.y, axis.x) * halfHeight;
 
         Quad& quad = quads_[size_t(i)];
