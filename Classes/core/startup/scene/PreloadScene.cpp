@@ -61,6 +61,10 @@ void readEditorData() {
     the<cc::MultiLanguageManager>().initWithFile("i18n/i18n.bin");
 }
 
+void readBattleContent() {
+    the<ScriptRunner>().loadScriptConfig("Scene/questvar.bin");
+}
+
 void readForms() {
     forms().initUIDataWithFile("UI/uiform.bin");
     forms().initUIControlDataWithFile("UI/uicontrol.bin");
@@ -148,6 +152,8 @@ void PreloadScene::update(float) {
     switch (frame_++) {
         case 1:
             return readEditorData();
+        case 2:
+            return readBattleContent();
         case 3:
             return readForms();
         case 5:
