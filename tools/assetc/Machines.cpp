@@ -16,8 +16,7 @@ using Stream = zok::DataOutputStreamEx;
 using Blanks = Sentence::Blanks;
 
 // The parameters by type: "i" is an integer, "t" a text, "l" a list.
-constexpr const char* kConditionTypes[] = {"",    "",  "ii", "ti", "ii",
-                                           "tii", "i", "il", "i",  "iiii"};
+constexpr const char* kConditionTypes[] = {"", "", "ii", "ti", "ii", "tii", "i", "il", "i", "iiii"};
 constexpr const char* kActionTypes[] = {"t", "", "tii", "i", "i", "i", "tii", "i", "i", "i"};
 
 constexpr int kAlways = 0;

@@ -110,7 +110,8 @@ Script ScriptReader::read(const std::string& path) {
         if (sentence.reads("once") || sentence.reads("always") || sentence.firstWord() == "when") {
             script.push_back(begin(sentence));
         } else if (script.empty()) {
-            problems_.add(sentence.place(), "a script begins with \"once\", \"always\" or \"when\"");
+            problems_.add(sentence.place(),
+                          "a script begins with \"once\", \"always\" or \"when\"");
         } else if (!readCommand(sentence, script.back().commands)) {
             problems_.add(sentence.place(), "a script cannot " + sentence.quoted());
         } else if (script.back().commands.count > kMostOfAByte) {

@@ -1,5 +1,4 @@
 #include "core/startup/RuntimeConfigManager.h"
-#include "game/uiform/front/FormGameL.h"
 #include "game/uiform/common/FormExitUI.h"
 #include "game/uiform/common/FormMessageBox.h"
 #include "game/uiform/common/FormMessageBox1.h"
@@ -7,6 +6,7 @@
 #include "game/uiform/common/FormMoneyUI.h"
 #include "game/uiform/common/FormWarningUI.h"
 #include "game/uiform/common/FormWenHaoUI.h"
+#include "game/uiform/front/FormGameL.h"
 #include "game/uiform/front/FormLogoUI.h"
 #include "zokCore/component/ui/UIControlCreators.h"
 

@@ -32,10 +32,18 @@ constexpr struct {
     void (Player::*use)();
     const char* event;
 } kProps[] = {
-    {GameData::kShieldProp, "or6", {"or10", "or14"}, kSuperPowerButton,
-     &Player::showAccShieldEffect, "shield_select"},
+    {GameData::kShieldProp,
+     "or6",
+     {"or10", "or14"},
+     kSuperPowerButton,
+     &Player::showAccShieldEffect,
+     "shield_select"},
     {GameData::kBombProp, "or7", {"or11", "or15"}, kBombButton, &Player::useBomb, "bomb_select"},
-    {GameData::kSuperPowerProp, "or16", {"or18", "or17"}, kShieldButton, &Player::useSuperPower,
+    {GameData::kSuperPowerProp,
+     "or16",
+     {"or18", "or17"},
+     kShieldButton,
+     &Player::useSuperPower,
      "superpower_select"},
 };
 
@@ -60,8 +68,8 @@ void chargeProp(int prop) {
 
 void reportTaughtWave(int levelId, int wave) {
     if (!player().hasNewPlayer() || !isLevelStillTaught(levelId)) return;
-    ZokSDK::trackEvent("new_user_level_up", "level, level_" + std::to_string(levelId) + "_wave_" +
-                                                std::to_string(wave));
+    ZokSDK::trackEvent("new_user_level_up",
+                       "level, level_" + std::to_string(levelId) + "_wave_" + std::to_string(wave));
 }
 
 }  // namespace

@@ -187,7 +187,8 @@ void LiveStandings::startCountdown(bool wonWhenItRunsOut) {
     won_ = wonWhenItRunsOut;
     hud_.show("or79", true);
     if (!wonWhenItRunsOut) hud_.show("tb30", false);
-    layer_.schedule(kCountdownTimer, [this](float step) { countDownPvpEndTime(step); }, 1);
+    layer_.schedule(
+        kCountdownTimer, [this](float step) { countDownPvpEndTime(step); }, 1);
 }
 
 void LiveStandings::countDownPvpEndTime(float) {

@@ -83,7 +83,8 @@ void RankedStandings::stop() {
 void RankedStandings::showTime() {
     blinkPending_ = true;
     clockStart_ = engine::Clock::seconds();
-    layer_.schedule(kClockTimer, [this](float step) { refreshTime(step); }, 1);
+    layer_.schedule(
+        kClockTimer, [this](float step) { refreshTime(step); }, 1);
 }
 
 void RankedStandings::refreshTime(float) {
@@ -184,9 +185,9 @@ void RankedStandings::showFlag(int row, const std::string& country) {
 void RankedStandings::inAction() {
     for (cc::UIBase* row : rows_) {
         if (!row) continue;
-        row->runAction(Sequence::create({MoveBy::create(kSlideSeconds, Vec2(-kSlide, 0)),
-                                         DelayTime::create(2),
-                                         MoveBy::create(kSlideSeconds, Vec2(kSlide, 0))}));
+        row->runAction(
+            Sequence::create({MoveBy::create(kSlideSeconds, Vec2(-kSlide, 0)), DelayTime::create(2),
+                              MoveBy::create(kSlideSeconds, Vec2(kSlide, 0))}));
     }
 }
 

@@ -72,32 +72,39 @@ auto AICondActionCreater<Context>::condOnEnterGroupCreater(const cc::AICond&) ->
 }
 
 template <class Context>
-auto AICondActionCreater<Context>::condGroupTimerTestCreater(const cc::AICond& record) -> Condition {
+auto AICondActionCreater<Context>::condGroupTimerTestCreater(const cc::AICond& record)
+    -> Condition {
     return aiCond::CondGroupTimerTest{integer(record, 0), integer(record, 1)};
 }
 
 template <class Context>
-auto AICondActionCreater<Context>::condPreGroupNameTestCreater(const cc::AICond& record) -> Condition {
+auto AICondActionCreater<Context>::condPreGroupNameTestCreater(const cc::AICond& record)
+    -> Condition {
     return aiCond::CondPreGroupNameTest{text(record, 0), integer(record, 1)};
 }
 
 template <class Context>
-auto AICondActionCreater<Context>::condRandomValueTestCreater(const cc::AICond& record) -> Condition {
+auto AICondActionCreater<Context>::condRandomValueTestCreater(const cc::AICond& record)
+    -> Condition {
     return aiCond::CondRandomValueTest{integer(record, 0), integer(record, 1)};
 }
 
 template <class Context>
-auto AICondActionCreater<Context>::condContextDataInGameTestCreater(const cc::AICond& record) -> Condition {
-    return aiCond::CondContextDataInGameTest{text(record, 0), integer(record, 1), integer(record, 2)};
+auto AICondActionCreater<Context>::condContextDataInGameTestCreater(const cc::AICond& record)
+    -> Condition {
+    return aiCond::CondContextDataInGameTest{text(record, 0), integer(record, 1),
+                                             integer(record, 2)};
 }
 
 template <class Context>
-auto AICondActionCreater<Context>::condAniActionStateTestCreater(const cc::AICond& record) -> Condition {
+auto AICondActionCreater<Context>::condAniActionStateTestCreater(const cc::AICond& record)
+    -> Condition {
     return aiCond::CondAniActionStateTest{integer(record, 0)};
 }
 
 template <class Context>
-auto AICondActionCreater<Context>::condObjAnimationActionTestCreater(const cc::AICond& record) -> Condition {
+auto AICondActionCreater<Context>::condObjAnimationActionTestCreater(const cc::AICond& record)
+    -> Condition {
     return aiCond::CondObjAnimationActionTest{integer(record, 0), firstOfList(record, 1)};
 }
 
@@ -108,7 +115,8 @@ auto AICondActionCreater<Context>::condObjectHPTestCreater(const cc::AICond& rec
 
 template <class Context>
 auto AICondActionCreater<Context>::CondObjFindTestCreater(const cc::AICond& record) -> Condition {
-    return aiCond::CondObjFindTest{integer(record, 0), integer(record, 1), integer(record, 2), integer(record, 3) != 0};
+    return aiCond::CondObjFindTest{integer(record, 0), integer(record, 1), integer(record, 2),
+                                   integer(record, 3) != 0};
 }
 
 // --- actions
@@ -146,17 +154,21 @@ auto AICondActionCreater<Context>::actionBreakCreater(const cc::AIAction&) -> Ac
 }
 
 template <class Context>
-auto AICondActionCreater<Context>::actionSetGameDataExInContextCreater(const cc::AIAction& record) -> Action {
-    return aiAction::ActionSetGameDataInContextEx{text(record, 0), integer(record, 1), integer(record, 2)};
+auto AICondActionCreater<Context>::actionSetGameDataExInContextCreater(const cc::AIAction& record)
+    -> Action {
+    return aiAction::ActionSetGameDataInContextEx{text(record, 0), integer(record, 1),
+                                                  integer(record, 2)};
 }
 
 template <class Context>
-auto AICondActionCreater<Context>::actionSetGameObjectGroupID(const cc::AIAction& record) -> Action {
+auto AICondActionCreater<Context>::actionSetGameObjectGroupID(const cc::AIAction& record)
+    -> Action {
     return aiAction::ActionSetGameObjectGroupID{integer(record, 0)};
 }
 
 template <class Context>
-auto AICondActionCreater<Context>::actionPlayAniActionCreater(const cc::AIAction& record) -> Action {
+auto AICondActionCreater<Context>::actionPlayAniActionCreater(const cc::AIAction& record)
+    -> Action {
     return aiAction::ActionPlayAniAction{integer(record, 0)};
 }
 
@@ -181,7 +193,8 @@ auto AICondActionCreater<Context>::actionInActiveEmitter(const cc::AIAction& rec
 }
 
 template <class Context>
-auto AICondActionCreater<Context>::actionChangeScriptVariable(const cc::AIAction& record) -> Action {
+auto AICondActionCreater<Context>::actionChangeScriptVariable(const cc::AIAction& record)
+    -> Action {
     return aiAction::ACtionChangeScriptVariable{integer(record, 0)};
 }
 

@@ -11,13 +11,13 @@ namespace {
 
 // By opcode: "b" is a byte, "s" a 16-bit number, and "*" a 16-bit count of what follows it.
 constexpr const char* kOperands[] = {
-    "sssb",     "sssssss", "bssb", "sssb", "s",     // 0
-    "sbbbb",    "sbss",    "bss",  "bss",  "bss",   // 5
-    "bsbss",    "ssbs",    "ssb",  "sb",   "b",     // 10
-    "sbs",      "sbs",     "b",    "b",    "b",     // 15
-    "ss",       "sss",     "bs",   "sss",  "s",     // 20
-    "ss",       "s",       "b",    "*s",   "*sssb", // 25
-    "*sssssss", "ssbsbb",  "sb",   "s",    "s",     // 30
+    "sssb",     "sssssss", "bssb", "sssb", "s",      // 0
+    "sbbbb",    "sbss",    "bss",  "bss",  "bss",    // 5
+    "bsbss",    "ssbs",    "ssb",  "sb",   "b",      // 10
+    "sbs",      "sbs",     "b",    "b",    "b",      // 15
+    "ss",       "sss",     "bs",   "sss",  "s",      // 20
+    "ss",       "s",       "b",    "*s",   "*sssb",  // 25
+    "*sssssss", "ssbsbb",  "sb",   "s",    "s",      // 30
 };
 
 }  // namespace

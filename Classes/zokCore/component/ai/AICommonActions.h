@@ -35,7 +35,8 @@ public:
         bool behind = false;
         for (const Child& child : children_) {
             if (behind) {
-                if (child->call(machine, context) == AIMachine::kEndRun) result = AIMachine::kEndRun;
+                if (child->call(machine, context) == AIMachine::kEndRun)
+                    result = AIMachine::kEndRun;
             } else if (child->getID() == id) {
                 behind = true;
                 machine.clearPendingAction();
