@@ -228,7 +228,8 @@ void ClipAniPlayer::updateChildrenSprite() {
 const ClipAniPlayer::Look& ClipAniPlayer::chooseLook(int picture) {
     const int alternative = getSuitChangeID(picture);
     std::optional<Look>& look = looks_[size_t(picture)];
-    if (!look || look->alternative != alternative) look = findLook(picture, alternative);
+    // A translated picture is asked for anew, because the language may have changed.
+    if (!look || look->alternative != alternative || i18n_) look = findLook(picture, alternative);
     if (look->texture) look->texture->setSmooth(sUseAntialiasTextures_);
     return *look;
 }
