@@ -25,6 +25,7 @@
 #include "engine/text/Label.h"
 #include "fightServer/PVEDataManager.h"
 #include "game/layer/GameManager.h"
+#include "game/stage/dungeon/DungeonManager.h"
 #include "player/DailyTaskManager.h"
 #include "player/ECOManager.h"
 #include "player/EndlessManager.h"
@@ -156,7 +157,8 @@ void PreloadScene::update(float) {
         case 9:
             return chooseLanguage();
         case 10:
-            return the<DailyTaskManager>().initDailyTask();
+            the<DailyTaskManager>().initDailyTask();
+            return the<DungeonManager>().load();
         case 11:
             return showForms();
     }
