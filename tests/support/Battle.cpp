@@ -5,7 +5,6 @@
 #include "engine/scene/Director.h"
 #include "game/stage/script/ScriptRunner.h"
 #include "tests/support/Pilot.h"
-#include "zokCore/component/UIManager.h"
 
 namespace {
 
@@ -69,9 +68,8 @@ bool Battle::hitPlane() {
 }
 
 bool Battle::wasAskedFor(const std::string& form) const {
-    if (forms().isPopUpFormExit(form)) return true;
     const auto lines = log.lines();
     return std::any_of(lines.begin() + linesBeforeStart_, lines.end(), [&](const auto& line) {
-        return line.text.find('"' + form + '"') != std::string::npos;
+        return line.text == "popUpFormByName:" + form;
     });
 }

@@ -35,7 +35,7 @@ protected:
     static zok::Player& plane() { return *zok::GameLayer::currentPlayer(); }
     // As an enemy's bullet that touches it. False when the plane refuses the hit.
     static bool hitPlane();
-    // Whether the pop-up is open, or was asked for since the start and does not exist.
+    // Whether the pop-up has been asked for since the start of the battle.
     bool wasAskedFor(const std::string& form) const;
 
     engine::LogCapture log;

@@ -23,10 +23,6 @@ constexpr float kHomeHeight = 170;
 constexpr int kMoveFrames = 9;
 constexpr int kLooksAhead[] = {1, 3, 5, 8, 11, 15, 20, 27};
 
-float lengthOf(Vec2 way) {
-    return std::hypot(way.x, way.y);
-}
-
 Vec2 keepInside(Vec2 point) {
     const Size window = Director::get().getWinSize();
     return {std::clamp(point.x, 14.0f, window.width - 14),
@@ -52,7 +48,7 @@ void Pilot::steer() {
     const Vec2 before = plane->getPosition();
     watchThreats(before);
     const Vec2 move = chooseMove(before, chooseGoal(before));
-    if (lengthOf(move) < 0.1f) return;
+    if (move.length() < 0.1f) return;
     if (!std::exchange(touching_, true)) finger_.press({240, 400});
     finger_.moveBy(move);
     // Something else has taken the touch.
@@ -68,7 +64,7 @@ Vec2 Pilot::track(const void* thing, Vec2 position) {
     const auto found = seenBefore_.find(thing);
     const Vec2 way = found == seenBefore_.end() ? Vec2() : position - found->second;
     // A bullet that jumps has been fired anew.
-    return lengthOf(way) < 40 ? way : Vec2();
+    return way.length() < 40 ? way : Vec2();
 }
 
 float Pilot::Threat::distanceTo(Vec2 point, int framesAhead) const {
@@ -115,7 +111,7 @@ Vec2 Pilot::chooseGoal(Vec2 plane) {
         }
         const Vec2 place = enemy->convertToWorldSpace({});
         const Vec2 velocity = track(target, place);
-        if (!Rect(0, 90, window.width, window.height - 90).containsPoint(place)) continue;
+        if (!Rect(0, 90, window.width, window.height - 90).contains(place)) continue;
         // Where it will be when the shots arrive.
         const float x = place.x + velocity.x * std::max(0.0f, place.y - plane.y) / 20;
         const float behind = place.y < plane.y + 40 ? 500 : 0;
@@ -128,7 +124,7 @@ Vec2 Pilot::chooseGoal(Vec2 plane) {
         drop->getShapeAndTrans(zok::ShapeDelegate::kBodyShape, shape, place);
         if (shape.m_count == 0 || place.p.y < 40 || place.p.y > window.height * 0.55f) continue;
         const Vec2 at(place.p.x, place.p.y);
-        consider(at, lengthOf(at - plane));
+        consider(at, at.distance(plane));
     }
     return keepInside(goal);
 }
@@ -149,17 +145,17 @@ float Pilot::dangerOf(Vec2 plane, Vec2 move) const {
 
 Vec2 Pilot::chooseMove(Vec2 plane, Vec2 goal) const {
     const auto costOf = [&](Vec2 move) {
-        return dangerOf(plane, move) + lengthOf(goal - keepInside(plane + move * 3));
+        return dangerOf(plane, move) + goal.distance(keepInside(plane + move * 3));
     };
     const Vec2 way = (goal - plane) / 3;
-    Vec2 best = lengthOf(way) > kTopSpeed ? way * (kTopSpeed / lengthOf(way)) : way;
+    Vec2 best = way.length() > kTopSpeed ? way * (kTopSpeed / way.length()) : way;
     if (dangerOf(plane, best) == 0) return best;
 
     float lowestCost = costOf(best);
     for (const float speed : {0.0f, 2.0f, 5.0f, kTopSpeed}) {
         for (int direction = 0; direction < (speed > 0 ? 12 : 1); ++direction) {
-            const float angle = float(direction) * 30 * zok::kDegreesToRadians;
-            const Vec2 move(speed * std::cos(angle), speed * std::sin(angle));
+            const float angle = engine::toRadians(float(direction) * 30);
+            const Vec2 move = Vec2(speed, 0).rotated(angle);
             const float cost = costOf(move);
             if (cost >= lowestCost) continue;
             lowestCost = cost;

@@ -49,7 +49,7 @@ void passFrames(int count) {
 
 void loadGame(const std::string& assets) {
     engine::Clock::set(engine::Script::kFirstMoment);
-    engine::Files::get().setAssetRoot(assets);
+    engine::Files::get().setAssetFolder(assets);
     engine::Files::get().addSearchPath("wqui");
     Director::get().replaceScene(zok::PreloadScene::create());
     passFrames(1 + 12);
