@@ -69,7 +69,6 @@ bool Battle::hitPlane() {
 
 bool Battle::wasAskedFor(const std::string& form) const {
     const auto lines = log.lines();
-    return std::any_of(lines.begin() + linesBeforeStart_, lines.end(), [&](const auto& line) {
-        return line.text == "popUpFormByName:" + form;
-    });
+    return std::any_of(lines.begin() + linesBeforeStart_, lines.end(),
+                       [&](const auto& line) { return line.text == "popUpFormByName:" + form; });
 }

@@ -28,7 +28,8 @@ protected:
     static void frames(int count = 1) { passFrames(count); }
     // Tells whether it came to hold within so many frames.
     static bool waitUntil(const std::function<bool()>& holds, int limit);
-    // The pilot plays until the battle ends or a pop-up opens. False when the frames are over first.
+    // The pilot plays until the battle ends or a pop-up opens. False when the frames are over
+    // first.
     static bool fly(int limit);
 
     static zok::GameLayer& layer() { return *zok::GameLayer::getCurrent(); }

@@ -35,7 +35,6 @@ namespace {
 constexpr const char* kScriptFile = "Scene/script.bin";
 constexpr float kPlaneScale = 0.6f;
 
-
 }  // namespace
 
 GameLayer* GameLayer::current_ = nullptr;

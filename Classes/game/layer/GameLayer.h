@@ -134,8 +134,8 @@ public:
     cc::Spine* addSpineEffect(const char* name, const char* animation);
     // The same at a place, with something to follow. That follows a missing skeleton too, in the
     // next frame, but never once the layer has gone.
-    cc::Spine* playSkeleton(const char* name, const char* animation, int track, Vec2 position, int z,
-                            std::function<void()> then);
+    cc::Spine* playSkeleton(const char* name, const char* animation, int track, Vec2 position,
+                            int z, std::function<void()> then);
     void addExtParticleEffect(const std::string& name, const Vec2& position);
     // A gun of its own. Only a negative index, which names the same gun, takes the rotation.
     void addEmitterEffect(int index, const Vec2& position, bool playerSide, int z,

@@ -48,7 +48,7 @@ private:
     bool blinkPending_ = true;
     int64_t clockStart_ = 0;  // seconds since 1970
     int frames_ = 0;
-    int step_ = 0;  // of the last sorting
+    int step_ = 0;                   // of the last sorting
     std::vector<cc::UIBase*> rows_;  // of the HUD; null for one that it lacks
 };
 
