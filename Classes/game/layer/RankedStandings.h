@@ -4,6 +4,8 @@
 #include <string>
 #include <vector>
 
+struct UserInfo;
+
 namespace cc {
 class UIBase;
 }
@@ -39,7 +41,9 @@ public:
     void outAction();
 
 private:
+    void hideEmptyRows();
     void turnRow(int row);
+    void fillRow(int row, const UserInfo& user, int step);
     void addRowMark(int row, const char* name, int tag, int z);
     void showFlag(int row, const std::string& country);
 
