@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 
 #include "game/bullet/BulletEmitterM.h"
 #include "game/bullet/ScriptHolder.h"
@@ -15,12 +16,15 @@ namespace zok {
 
 class Bullet;
 class BulletEmitterGroup;
+class Laser;
 
 // One gun or one body of a plane, a wingman or an enemy; without a group, an effect of the battle
 // layer. It fires waves of shots, each a fan of bullets or one laser, by numbers that it copies
 // from its record and that scripts may change. With a picture it has boxes and can be hit.
 //
 // It ends by its time limit, by its hit points, or with its group. Its bullets fly on without it.
+//
+// The code stands in three files: life and properties, firing, damage.
 class BulletEmitter : public ScriptHolder, public Attackable, public Attacker {
 public:
     enum Prop : short {
@@ -50,6 +54,7 @@ public:
         kHpPerMille,
         kCounter,
     };
+    static constexpr int kWideShape = 6;
 
     // `group` is null for an effect. With `noAutoFire` only a script starts a wave.
     static BulletEmitter* create(const BulletEmitterM* record, BulletEmitterGroup* group,
@@ -121,6 +126,10 @@ public:
 
     int getHp() const { return hp_; }
     int getMaxHp() const { return maxHp_; }
+    // From 0 to 1; 0 without a maximum.
+    float getHpShare() const {
+        return maxHp_ == 0 ? 0 : static_cast<float>(hp_) / static_cast<float>(maxHp_);
+    }
     void setHp(int hp) { hp_ = hp; }
     // Both set the hit points to the new maximum.
     void setMaxHp(int maxHp) { hp_ = maxHp_ = maxHp; }
@@ -132,6 +141,10 @@ public:
     void getShapeAndTrans(int index, b2PolygonShape& shape, b2Transform& transform) override;
     void getAABB(int index, AABB& box) override;
     bool checkAABB(AABB& box) override;
+    void addToBounds(int index, Bounds& bounds);
+    // Where the given shape touches its own of that index.
+    std::optional<Contact> touch(int index, const b2PolygonShape& shape,
+                                 const b2Transform& transform);
     // Takes the hit when the shape touches the body; with `nearTest` a graze is reported too.
     bool checkAttack(Attacker* attacker, const b2PolygonShape& shape, const b2Transform& transform,
                      bool nearTest);
@@ -149,8 +162,24 @@ public:
     void showDieSound();
 
 private:
+    static constexpr int kNextShotTag = -1;
+    static constexpr int kNextWaveTag = -2;
+    static constexpr int kLaserTag = 1;  // among its children
+
     // The numbers that scripts work on, with the widths that they are cut to.
     struct Values {
+        // Where a property is kept: in one of the three, or nowhere.
+        struct Field {
+            Field() = default;
+            Field(float* number) : real(number) {}
+            Field(int* number) : whole(number) {}
+            Field(uint8_t* number) : byte(number) {}
+            float* real = nullptr;
+            int* whole = nullptr;
+            uint8_t* byte = nullptr;
+        };
+        Field find(short prop);
+
         int life = 0;
         int offsetDistance = 0;
         float offsetAngle = 0;
@@ -177,31 +206,43 @@ private:
         float scale;
         bool playerSide;
     };
+    struct HitBox {
+        Vec2 centre;
+        Vec2 half;
+    };
 
     BulletEmitter(const BulletEmitterM* record, BulletEmitterGroup* group, bool noAutoFire,
                   int rotationOffset, int sceneObjectId);
 
+    // The running wave of a normal level; -1 before the first and in other modes.
+    static int findNormalWave();
+    static Vec2 findPlanePosition();
+    // As against a boss, or nobody.
+    bool belongsToMonster() const;
+
     void takeValuesFromRecord();
     void adjustSpeedsToWave();
     void makeAnimation();
+    void forEachLaser(void (*function)(Laser&));
     void endOfLife();
     void aimAtPlane();
-    void setPauseSwitch(int value);
+    void announcePauseSwitch();
+    void showForAction(int action);
     void setActionProp(float value);
 
     void runAfter(int frames, void (BulletEmitter::*step)(), int tag);
     bool winsFireChance();
     void playWaveSounds();
     void playFireAnimation();
+    void returnFromFireAnimation(int action);
     float drawBaseAngle() const;
     Vec2 findStartPoint() const;
     void fireLaser(float speed);
+    void fireFan(int count, float speed);
     void fireBullet(const Shot& shot, float angle);
     void applyTint(Node& node) const;
-    void runBulletEffect(Node& bullet, int effect) const;
 
-    Rect getBox(int index) const;
-    float getGroupScale() const;
+    std::optional<HitBox> findBox(int index) const;
     void showHurtTint();
 
     BulletEmitterGroup* group_;
@@ -220,7 +261,7 @@ private:
     int attack_ = 0;
 
     Node* bulletEnv_ = nullptr;
-    Node* bulletParent_ = nullptr;
+    RefPtr<Node> bulletParent_;
     RefPtr<SpriteFrame> bulletFrame_;
     int bulletZ_ = 0;
 

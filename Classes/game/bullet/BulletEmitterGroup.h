@@ -29,6 +29,7 @@ public:
     // The record must have a body. A `displayOnly` group shows it, and has no guns.
     BulletEmitterGroup(const BulletEmitterGroupM* record, bool playerGroup, bool attackable,
                        bool displayOnly, bool playerSelf, int sceneObjectId);
+    // Null without a record.
     static BulletEmitterGroup* create(const BulletEmitterGroupM* record, bool playerGroup,
                                       bool attackable, bool displayOnly);
     ~BulletEmitterGroup() override;
@@ -90,6 +91,7 @@ public:
     bool hasDie() override { return false; }
     bool attackBy(Attacker* attacker, const b2PolygonShape& shape, const b2Transform& transform,
                   bool bomb) override;
+    Bounds getHitBounds() override;
     bool checkAABB(AABB& box) override;
     Node* getNearestTarget(const Vec2& from, float& distance) override;
     bool hasTarget(const b2PolygonShape* shape, const b2Transform& transform) override;
@@ -113,12 +115,16 @@ protected:
     bool bombHit_ = false;         // the last attack was a bomb
 
 private:
+    const BulletEmitterGroupM::Sub& getEntry(int slot) const {
+        return record_->subs[static_cast<size_t>(slot)];
+    }
     void removeEmitters();
     void buildBody(const BulletEmitterGroupM* record, int sceneObjectId);
     BulletEmitter* buildGun(int slot, bool noAutoFire, bool startInactive, int sceneObjectId);
     void finishBuilding();
     bool isPinnedByOtherThan(int slot) const;
-    bool takeBomb(Attacker* attacker);
+    void updateBoxes();
+    void takeBomb(Attacker* attacker);
 
     const BulletEmitterGroupM* record_ = nullptr;
     bool playerGroup_;

@@ -37,6 +37,9 @@ struct BulletEmitterGroupM {
     std::vector<int> groupDieEffects;  // positions of emitter records
     std::string groupDieSound;
     std::vector<Sub> subs;
+
+private:
+    void readEntry(DataInputStreamEx* stream, int z);
 };
 
 }  // namespace zok

@@ -34,6 +34,20 @@ struct BulletEmitterM {
         kShootable = 0x400,
         kShootableWhileDurable = 0x800,
     };
+    // What runs on every bullet.
+    enum Effect {
+        kFlicker,
+        kSpin,
+        kPulse,
+        kShrinkIn,
+        kGrowIn,
+        kStretchIn,
+        kFade,
+        kFastSpin,
+        kEffectCount,
+    };
+    static constexpr int kNoAction = -1;
+    static constexpr int kEndless = -1;  // waves
     static constexpr uint32_t kNoTint = 0xFFFFFFFF;
     // A death effect above this is that much less in the sets of particles; others are records.
     static constexpr int kParticleEffectBase = 10000;

@@ -40,9 +40,13 @@ protected:
     void setCommonProp(int scriptGroup, short prop, float value);
 
 private:
+    bool hasScriptGroup(int group) const {
+        return static_cast<size_t>(group) < frameCounters_.size();
+    }
     bool holds(int scriptGroup, const BulletScriptM& script);
     void setAtOnce(int scriptGroup, const BulletScriptM& script);
     void startEasing(int scriptGroup, const BulletScriptM& script);
+    float findTarget(int scriptGroup, const BulletScriptM& script);
 
     const BulletScriptGroupM* scriptGroups_ = nullptr;
     std::vector<int> frameCounters_;  // one for each script group
