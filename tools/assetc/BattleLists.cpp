@@ -17,12 +17,8 @@ using Object = engine::Value::Object;
 // The game shows the second set wherever it clears a bullet away.
 constexpr size_t kLeastSets = 2;
 
-std::string findParticleList(Workshop& workshop, const std::string& list, const Place& place) {
-    const std::string file = "particles/" + list + ".plist";
-    if (!workshop.output.has(file)) {
-        workshop.problems.add(place, "there is no particle list \"" + list + "\"");
-    }
-    return file;
+std::string findParticleList(Workshop&, const std::string& list, const Place&) {
+    return "particles/" + list + ".plist";
 }
 
 void makeShapes(Workshop& workshop) {
