@@ -88,7 +88,8 @@ void Bullet::onEnter() {
 
 void Bullet::attachLinkedEffects() {
     Node* env = bulletEnv_ ? std::exchange(bulletEnv_, nullptr) : getParent();
-    for (const ParticleInfo& link : the<ParticleLinker>().getLinkedBulletParticles(record_->index)) {
+    for (const ParticleInfo& link :
+         the<ParticleLinker>().getLinkedBulletParticles(record_->index)) {
         ParticleSystem* system = the<ParticlePoolManager>().getParticleSystem(link.shelf);
         if (!system) continue;
         system->setPosition(getPosition() + link.position);
@@ -101,7 +102,8 @@ void Bullet::attachLinkedEffects() {
 
 void Bullet::setPosition(Vec2 position) {
     Sprite::setPosition(position);
-    for (const auto& [system, link] : linkedEffects_) system->setPosition(position + link->position);
+    for (const auto& [system, link] : linkedEffects_)
+        system->setPosition(position + link->position);
 }
 
 void Bullet::setRotation(float degrees) {
@@ -161,7 +163,8 @@ void Bullet::attackLogic(const Targets& targets) {
     // Nearly all bullets are near nothing, and need no polygon.
     refreshShape();
     const auto [x, y] = getPosition();
-    if (targets.findNear({x - reach_, y - reach_, x + reach_, y + reach_}) == targets.size()) return;
+    if (targets.findNear({x - reach_, y - reach_, x + reach_, y + reach_}) == targets.size())
+        return;
     Attacker::attackLogic(targets);
 }
 

@@ -142,7 +142,8 @@ void Laser::attackLogic(const Targets& targets) {
 void Laser::findTargetsInTheWay(const Targets& targets, const Bounds& reach) {
     const float lowest = seeks() ? getWorldOrigin().y : -Bounds::kFar;
     inTheWay_.clear();
-    for (size_t i = targets.findNear(reach); i < targets.size(); i = targets.findNear(reach, i + 1)) {
+    for (size_t i = targets.findNear(reach); i < targets.size();
+         i = targets.findNear(reach, i + 1)) {
         if (targets[i]->getPosY() >= lowest) inTheWay_.push_back(i);
     }
     std::sort(inTheWay_.begin(), inTheWay_.end(), [&](size_t a, size_t b) {

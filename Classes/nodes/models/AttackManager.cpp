@@ -96,7 +96,8 @@ void AttackManager::settleRemoval(Attacker* attacker, Attackable* target) {
     if (eraseFrom(pendingAttackerRemovals_, attacker)) {
         playerAttackers_.erase(attacker);
         enemyAttackers_.erase(attacker);
-        std::replace(attackers_.begin(), attackers_.end(), attacker, static_cast<Attacker*>(nullptr));
+        std::replace(attackers_.begin(), attackers_.end(), attacker,
+                     static_cast<Attacker*>(nullptr));
     }
     if (eraseFrom(pendingAttackableRemovals_, target)) {
         playerAttackables_.erase(target);
