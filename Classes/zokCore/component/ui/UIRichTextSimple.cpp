@@ -5,6 +5,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/widget/RichText.h"
 #include "zokCore/component/baseAniplayer/AniPlayer.h"
+#include "zokCore/component/server/ServerFunction.h"
 #include "zokCore/component/ui/CustomListView.h"
 #include "zokCore/component/ui/UIControlTypes.h"
 
@@ -47,11 +48,29 @@ RichElement readAniPlayer(const Attributes& attributes) {
     return {"", holder};
 }
 
-// TODO: show the picture at "url" as soon as the game can fetch pictures.
+void showInSameRoom(Sprite* picture, Texture* texture) {
+    const Size before = picture->getContentSize();
+    const Size after = texture->getContentSize();
+    picture->initWithTexture(texture);
+    picture->setScale(picture->getScaleX() * before.width / after.width, picture->getScaleY() * before.height / after.height);
+}
+
+// The default picture keeps the place until the one at the address has come.
 RichElement readNetImage(const Attributes& attributes) {
-    return {"", MyXMLVisitor::createPicture(textOf(attributes, "default"),
-                                            numberOf(attributes, "width"),
-                                            numberOf(attributes, "height"))};
+    const Size wanted{numberOf(attributes, "width"), numberOf(attributes, "height")};
+    Sprite* picture = MyXMLVisitor::createPicture(textOf(attributes, "default"), wanted.width, wanted.height);
+    if (!picture) {
+        if (wanted.width <= 0 || wanted.height <= 0) return {};
+        picture = Sprite::create();
+        picture->setContentSize(wanted);
+    }
+    const std::string address = textOf(attributes, "url");
+    if (!address.empty()) {
+        the<ServerFunction>().cacheImage(address, [held = RefPtr<Sprite>(picture)](Texture* texture) {
+            if (texture) showInSameRoom(held.get(), texture);
+        });
+    }
+    return {"", picture};
 }
 
 }  // namespace
