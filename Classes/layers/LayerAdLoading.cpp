@@ -61,10 +61,10 @@ bool LayerAdLoading::CheckShowCpiFullAdLoading(Node* parent, Callback callback, 
 
 // --- the overlay
 
-LayerAdLoading::LayerAdLoading(bool showsAd, Callback whenOver) : showsAd_(showsAd), whenOver_(std::move(whenOver)) {}
-
-bool LayerAdLoading::init() {
+bool LayerAdLoading::init(bool showsAd, Callback whenOver) {
     if (!LayerBase::init()) return false;
+    showsAd_ = showsAd;
+    whenOver_ = std::move(whenOver);
     addLayout(kLayout, {240, 427});
     timeline_ = uiTools::playTimeLineAni(root_, kLayout, false);
     if (timeline_) {

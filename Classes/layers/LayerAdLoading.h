@@ -27,8 +27,8 @@ public:
     static bool CheckShowCpiFullAdLoading(Node* parent, Callback callback, int n);
     inline static int checkShowCpiFullAdCount = 0;
 
-    LayerAdLoading(bool showsAd, Callback whenOver);
-    bool init() override;
+    using LayerBase::init;
+    bool init(bool showsAd, Callback whenOver);
 
 private:
     // Starts the cool-down, whether or not an advert is ready. False while it is still running.
@@ -39,6 +39,6 @@ private:
     void endAnimation();
     void leave();
 
-    bool showsAd_;
+    bool showsAd_ = false;
     Callback whenOver_;
 };

@@ -3,14 +3,14 @@
 #include <algorithm>
 
 #include "engine/base/Random.h"
-#include "engine/draw/Sprite.h"
+#include "engine/draw/SameRoom.h"
 #include "engine/layout/Layout.h"
 #include "engine/service/Device.h"
 #include "engine/service/Files.h"
 #include "engine/service/HttpClient.h"
 #include "engine/service/Json.h"
 #include "engine/service/Settings.h"
-#include "engine/widget/Widget.h"
+#include "engine/widget/Button.h"
 #include "layers/uiTools.h"
 #include "qxadscpi/JniQxAdsCpi.h"
 #include "zokCore/component/Tools.h"
@@ -85,11 +85,11 @@ bool HttpGetAdsData::checkCpiShowFull() {
     return curFullAppID != 0;
 }
 
-int HttpGetAdsData::changeAppIconButton(Widget* button) {
+int HttpGetAdsData::changeAppIconButton(engine::Button* button) {
     const bool offers = checkCpiShowFull();
     button->setVisible(offers);
     if (!offers) return 0;
-    button->setPressedActionEnabled(true);
+    button->setZoomsChildren(true);
     instance->showIconOn(button, curFullAppID);
     return curFullAppID;
 }
@@ -133,12 +133,12 @@ Texture* HttpGetAdsData::findTexture(const Textures& textures, int appId) const 
 
 void HttpGetAdsData::ReplaceImgIcon(Sprite* sprite, int appId) const {
     Texture* icon = getTextureIcon(appId);
-    if (sprite && icon) sprite->setTextureInSameRoom(icon);
+    if (sprite && icon) engine::showInSameRoom(sprite, icon);
 }
 
 void HttpGetAdsData::ReplaceImgFull(Sprite* sprite, int appId) const {
     Texture* picture = getTextureFull(appId);
-    if (sprite && picture) sprite->setTextureInSameRoom(picture);
+    if (sprite && picture) engine::showInSameRoom(sprite, picture);
 }
 
 void HttpGetAdsData::showIconOn(Node* button, int appId) const {

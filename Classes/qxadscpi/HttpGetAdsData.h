@@ -7,6 +7,10 @@
 #include "engine/draw/Texture.h"
 #include "engine/scene/Node.h"
 
+namespace engine {
+class Button;
+}
+
 // One of the maker's other games.
 struct AppDataInfo {
     int appId = 0;
@@ -37,7 +41,7 @@ public:
     // Chooses `curFullAppID`, too.
     static bool checkCpiShowFull();
     // Shows the next game's icon on the button and returns its id, or hides it and returns 0.
-    static int changeAppIconButton(Widget* button);
+    static int changeAppIconButton(engine::Button* button);
 
     // The games that have their picture and are not installed take turns; 0 for none.
     int getShowFullAppID();

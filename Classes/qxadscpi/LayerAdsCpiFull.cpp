@@ -42,9 +42,7 @@ void LayerAdsCpiFull::open(Node* parent, int appId, bool showMore, Callback call
 }
 
 LayerAdsCpiFull* LayerAdsCpiFull::create(int appId, bool showMore) {
-    auto* layer = engine::create<LayerAdsCpiFull>();
-    layer->build(appId, showMore);
-    return layer;
+    return engine::create<LayerAdsCpiFull>(appId, showMore);
 }
 
 Scene* LayerAdsCpiFull::createScene() {
@@ -64,11 +62,6 @@ LayerAdsCpiFull::~LayerAdsCpiFull() {
 
 bool LayerAdsCpiFull::init(int appId, bool showMore) {
     if (!LayerBase::init()) return false;
-    build(appId, showMore);
-    return true;
-}
-
-void LayerAdsCpiFull::build(int appId, bool showMore) {
     isInCpiFull = isOpen_ = true;
     appId_ = appId;
     // The layout is one of 720 x 1280, of which the lower left corner is seen.
@@ -85,6 +78,7 @@ void LayerAdsCpiFull::build(int appId, bool showMore) {
         buildIconRow(row);
     }
     uiTools::uiOpenEffect(root_, nullptr, 0.4f, 0.3f, 0.3f);
+    return true;
 }
 
 void LayerAdsCpiFull::buildIconRow(const Node* row) {

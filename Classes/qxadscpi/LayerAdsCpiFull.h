@@ -41,7 +41,6 @@ private:
     enum AdButton { kClose, kInstall };
 
     static void open(Node* parent, int appId, bool showMore, Callback callback);
-    void build(int appId, bool showMore);
     void buildIconRow(const Node* row);
     void menuItemsCallback(Widget* sender, Widget::TouchEvent phase) override;
     void menuItemsIconCallback(Widget* sender, Widget::TouchEvent phase);

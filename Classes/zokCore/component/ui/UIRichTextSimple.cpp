@@ -2,7 +2,7 @@
 
 #include <cstdlib>
 
-#include "engine/draw/Sprite.h"
+#include "engine/draw/SameRoom.h"
 #include "engine/widget/RichText.h"
 #include "zokCore/component/baseAniplayer/AniPlayer.h"
 #include "zokCore/component/server/ServerFunction.h"
@@ -48,13 +48,6 @@ RichElement readAniPlayer(const Attributes& attributes) {
     return {"", holder};
 }
 
-void showInSameRoom(Sprite* picture, Texture* texture) {
-    const Size before = picture->getContentSize();
-    const Size after = texture->getContentSize();
-    picture->initWithTexture(texture);
-    picture->setScale(picture->getScaleX() * before.width / after.width, picture->getScaleY() * before.height / after.height);
-}
-
 // The default picture keeps the place until the one at the address has come.
 RichElement readNetImage(const Attributes& attributes) {
     const Size wanted{numberOf(attributes, "width"), numberOf(attributes, "height")};
@@ -67,7 +60,7 @@ RichElement readNetImage(const Attributes& attributes) {
     const std::string address = textOf(attributes, "url");
     if (!address.empty()) {
         the<ServerFunction>().cacheImage(address, [held = RefPtr<Sprite>(picture)](Texture* texture) {
-            if (texture) showInSameRoom(held.get(), texture);
+            if (texture) engine::showInSameRoom(held.get(), texture);
         });
     }
     return {"", picture};
