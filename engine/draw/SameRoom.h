@@ -10,7 +10,8 @@ inline void showInSameRoom(Sprite* sprite, Texture* picture) {
     const Size after = picture->getContentSize();
     sprite->setTexture(picture);
     if (before.width <= 0 || before.height <= 0) return;
-    sprite->setScale(sprite->getScaleX() * before.width / after.width, sprite->getScaleY() * before.height / after.height);
+    sprite->setScale(sprite->getScaleX() * before.width / after.width,
+                     sprite->getScaleY() * before.height / after.height);
 }
 
 }  // namespace engine
