@@ -1,11 +1,10 @@
-#include "game/layer/GameLayer.h"
-
 #include "Static/PoolManager.h"
 #include "core/startup/scene/LoadingScene.h"
 #include "engine/base/Clock.h"
 #include "engine/particle/ParticleSystem.h"
 #include "fightServer/PVEDataManager.h"
 #include "game/layer/BattleHud.h"
+#include "game/layer/GameLayer.h"
 #include "game/layer/GameManager.h"
 #include "game/stage/Scene.h"
 #include "tests/support/Battle.h"

@@ -1,6 +1,5 @@
-#include "game/layer/GameManager.h"
-
 #include "engine/action/Moves.h"
+#include "game/layer/GameManager.h"
 #include "tests/support/LiveScene.h"
 
 using zok::battleClock;

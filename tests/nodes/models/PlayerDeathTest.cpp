@@ -139,9 +139,9 @@ TEST_F(PlayerDeathTest, WhatFollowsTheExplosion) {
         EXPECT_EQ(lives(), c.lives);
     };
     const Case cases[] = {
-        {Sortie::level(1), nullptr, 1},      {Sortie::level(2, 1), nullptr, 0},
-        {Sortie::level(2, 2), "saveme", -1}, {Sortie::level(3), "saveme", -1},
-        {Sortie::boss(0), nullptr, 0},       {Sortie::boss(0), "saveme", -1},
+        {Sortie::level(1), nullptr, 1},        {Sortie::level(2, 1), nullptr, 0},
+        {Sortie::level(2, 2), "saveme", -1},   {Sortie::level(3), "saveme", -1},
+        {Sortie::boss(0), nullptr, 0},         {Sortie::boss(0), "saveme", -1},
         {Sortie::endless(), "endleswin1", -1}, {Sortie::activity(), "sdj_js", -1},
         {Sortie::ranked(), "pvp_end", -1},
     };

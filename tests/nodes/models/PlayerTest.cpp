@@ -1,11 +1,10 @@
-#include "nodes/models/Player.h"
-
 #include "data/StageTables.h"
 #include "engine/input/EventDispatcher.h"
 #include "game/bullet/BulletManager.h"
 #include "game/layer/GameManager.h"
 #include "game/stage/Scene.h"
 #include "nodes/models/AttackManager.h"
+#include "nodes/models/Player.h"
 #include "nodes/models/PlayerM.h"
 #include "nodes/models/PowerCompare.h"
 #include "nodes/models/Wingman.h"
@@ -38,9 +37,8 @@ TEST(PowerCompareTest, PowerChangesTheAttack) {
     struct Case {
         int have, needed, attack;  // of 25
     };
-    for (const Case& c :
-         {Case{500, 0, 25}, Case{2000, 3000, 12}, Case{2001, 3000, 25}, Case{3000, 3000, 27},
-          Case{5999, 3000, 27}, Case{6000, 3000, 32}}) {
+    for (const Case& c : {Case{500, 0, 25}, Case{2000, 3000, 12}, Case{2001, 3000, 25},
+                          Case{3000, 3000, 27}, Case{5999, 3000, 27}, Case{6000, 3000, 32}}) {
         EXPECT_EQ(scaleAttack(25, comparePower(c.have, c.needed)), c.attack) << c.have;
     }
 }
@@ -117,9 +115,9 @@ TEST_F(PlayerTest, WingmenComeWithTheLevels) {
         int top, hero, left;
         bool hasLeft, hasRight;
     };
-    for (const Case& c : {Case{12, 1, 3, false, false}, Case{13, 1, 3, true, false},
-                          Case{5, 16, 3, true, false}, Case{5, 17, 3, true, true},
-                          Case{17, 1, -1, false, true}}) {
+    for (const Case& c :
+         {Case{12, 1, 3, false, false}, Case{13, 1, 3, true, false}, Case{5, 16, 3, true, false},
+          Case{5, 17, 3, true, true}, Case{17, 1, -1, false, true}}) {
         player().setTopLevel(c.top);
         player().setHeroLevel(c.hero);
         takeWingmen(c.left, 4);
