@@ -13,7 +13,7 @@ namespace {
 // One effect of the sample assets: a group, or lists that play together.
 struct Exhibit {
     std::vector<std::string> names;
-    int age;            // in frames, when the page's picture is taken
+    int age;             // in frames, when the page's picture is taken
     bool flies = false;  // for those that leave a trail
 };
 
@@ -53,7 +53,8 @@ void show(Node& page, int columns, const std::vector<Exhibit>& exhibits) {
             "play", [stand, exhibit](float) { play(*stand, exhibit); }, kSecondsBetweenRuns, -1,
             float(kFrames - exhibit.age) / 60);
 
-        auto* label = engine::Label::createWithTTF({"fonts/ziti_2.ttf", 13, 0}, exhibit.names.back());
+        auto* label =
+            engine::Label::createWithTTF({"fonts/ziti_2.ttf", 13, 0}, exhibit.names.back());
         label->setPosition(middle.x, middle.y - cell.height / 2 + 12);
         page.addChild(label, 1);
     }
@@ -61,16 +62,28 @@ void show(Node& page, int columns, const std::vector<Exhibit>& exhibits) {
 
 void showGroups(Node& page) {
     show(page, 3,
-         {{{"sdj"}, 10}, {{"PVP_baoshi1"}, 10}, {{"PVP_baoshi2"}, 10},
-          {{"attack1"}, 34, true}, {{"attack2"}, 10}, {{"feijiwei"}, 34, true},
-          {{"lap_coins"}, 16}, {{"take_off"}, 14}, {{"pvp_star"}, 18},
-          {{"zhuanlv"}, 58}, {{"zhuanlan"}, 58}, {{"zhuanzi"}, 58}});
+         {{{"sdj"}, 10},
+          {{"PVP_baoshi1"}, 10},
+          {{"PVP_baoshi2"}, 10},
+          {{"attack1"}, 34, true},
+          {{"attack2"}, 10},
+          {{"feijiwei"}, 34, true},
+          {{"lap_coins"}, 16},
+          {{"take_off"}, 14},
+          {{"pvp_star"}, 18},
+          {{"zhuanlv"}, 58},
+          {{"zhuanlan"}, 58},
+          {{"zhuanzi"}, 58}});
 }
 
 void showLargeGroups(Node& page) {
     show(page, 2,
-         {{{"goldout"}, 32}, {{"gold1"}, 32}, {{"gold2"}, 20},
-          {{"warp_in"}, 24}, {{"boss_charge"}, 50}, {{"boss_rage"}, 28}});
+         {{{"goldout"}, 32},
+          {{"gold1"}, 32},
+          {{"gold2"}, 20},
+          {{"warp_in"}, 24},
+          {{"boss_charge"}, 50},
+          {{"boss_rage"}, 28}});
 }
 
 void showFeast(Node& page) {
@@ -79,20 +92,42 @@ void showFeast(Node& page) {
 
 void showExplosions(Node& page) {
     const std::vector<std::string> small = {"baozhaguangquan1", "baozha_s"};
-    const std::vector<std::string> large = {"baozhalizi_l", "baozha_s1", "baozha_s2", "baozha_s3",
-                                            "baozha_s4", "baozhaguangquan2", "baozha_l"};
+    const std::vector<std::string> large = {"baozhalizi_l", "baozha_s1", "baozha_s2",
+                                            "baozha_s3",    "baozha_s4", "baozhaguangquan2",
+                                            "baozha_l"};
     show(page, 2,
-         {{small, 7}, {small, 15}, {large, 6}, {large, 14},
-          {large, 26}, {large, 40}, {{"blast"}, 8}, {{"baozhasuipian_boss"}, 22}});
+         {{small, 7},
+          {small, 15},
+          {large, 6},
+          {large, 14},
+          {large, 26},
+          {large, 40},
+          {{"blast"}, 8},
+          {{"baozhasuipian_boss"}, 22}});
 }
 
 void showLists(Node& page) {
     show(page, 4,
-         {{{"hit"}, 6}, {{"hit_cold"}, 6}, {{"cleared"}, 7}, {{"beam_end"}, 40},
-          {{"flame"}, 40}, {{"flame_blue"}, 40}, {{"flame_cold"}, 40}, {{"hurt"}, 50},
-          {{"trail"}, 34, true}, {{"trail_smoke"}, 34, true}, {{"trail_cyan"}, 34, true}, {{"getstar"}, 34, true},
-          {{"item1"}, 16}, {{"item2"}, 20}, {{"item3"}, 14}, {{"item4"}, 24},
-          {{"item9"}, 16}, {{"item13"}, 18}, {{"itempower"}, 58}, {{"aura_gold"}, 58}});
+         {{{"hit"}, 6},
+          {{"hit_cold"}, 6},
+          {{"cleared"}, 7},
+          {{"beam_end"}, 40},
+          {{"flame"}, 40},
+          {{"flame_blue"}, 40},
+          {{"flame_cold"}, 40},
+          {{"hurt"}, 50},
+          {{"trail"}, 34, true},
+          {{"trail_smoke"}, 34, true},
+          {{"trail_cyan"}, 34, true},
+          {{"getstar"}, 34, true},
+          {{"item1"}, 16},
+          {{"item2"}, 20},
+          {{"item3"}, 14},
+          {{"item4"}, 24},
+          {{"item9"}, 16},
+          {{"item13"}, 18},
+          {{"itempower"}, 58},
+          {{"aura_gold"}, 58}});
 }
 
 const Pages pages{{"particle-groups", kFrames, showGroups},

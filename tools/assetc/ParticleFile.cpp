@@ -69,7 +69,8 @@ private:
     }
 
     void put(const Rect& frame) {
-        for (const float number : {frame.minX(), frame.minY(), frame.size.width, frame.size.height}) {
+        for (const float number :
+             {frame.minX(), frame.minY(), frame.size.width, frame.size.height}) {
             out_.writeShort(int(number));
         }
     }
@@ -99,18 +100,18 @@ private:
     }
 
     void put(const cc::ExtendParticleData& data) {
-        putAll(data.name, data.namePath, data.movePathName, data.texturePath, data.packedTextureName,
-               data.deathGroupName, data.createZoneName, data.rotationIsDir, data.loopForever,
-               data.emitterMode, data.positionType);
+        putAll(data.name, data.namePath, data.movePathName, data.texturePath,
+               data.packedTextureName, data.deathGroupName, data.createZoneName, data.rotationIsDir,
+               data.loopForever, data.emitterMode, data.positionType);
         out_.writeInt(data.maxParticles);
         put(data.duration);
         out_.writeInt(data.loopCount);
         putAll(data.createZoneType, data.zoneBorderOnly, data.removeOnFinish, data.separateXYSize);
         out_.writeShort(data.blendSource);
         out_.writeShort(data.blendDestination);
-        putAll(data.continuousEmission, data.endColorMode, data.batchStartColor, data.batchStartSize,
-               data.constantSize, data.fanEmission, data.inheritAngle, data.inheritSpeed,
-               data.inheritColor, data.dynamicTextureName);
+        putAll(data.continuousEmission, data.endColorMode, data.batchStartColor,
+               data.batchStartSize, data.constantSize, data.fanEmission, data.inheritAngle,
+               data.inheritSpeed, data.inheritColor, data.dynamicTextureName);
         longList(data.emitterEvents);
         longList(data.particleEvents);
         out_.writeShort(int(data.timeLines.size()));

@@ -139,7 +139,9 @@ void ParticleGroups::readEmission(ParticleWords& words, Data& data) {
     data.continuousEmission = !words.yes("burst") && !words.has("every");
     data.maxParticles = findCapacity(data);
     if (data.maxParticles > Data::kMostParticles) words.wrong("count");
-    data.positionType = words.has("movesWith") ? words.choice("movesWith", {"nothing", "parent", "emitter"}) : Data::Grouped;
+    data.positionType = words.has("movesWith")
+                            ? words.choice("movesWith", {"nothing", "parent", "emitter"})
+                            : Data::Grouped;
     data.deathGroupName = refer(words, "death", "particle group");
 
     const int shape = words.choice("area", {"rectangle", "ellipse", "frame", "ring"});
@@ -148,7 +150,9 @@ void ParticleGroups::readEmission(ParticleWords& words, Data& data) {
     data.zoneBorderOnly = shape >= 2;
 
     readFlags(words, "inherits",
-              {{"angle", &data.inheritAngle}, {"speed", &data.inheritSpeed}, {"colour", &data.inheritColor}});
+              {{"angle", &data.inheritAngle},
+               {"speed", &data.inheritSpeed},
+               {"colour", &data.inheritColor}});
     readFlags(words, "shares", {{"colour", &data.batchStartColor}, {"size", &data.batchStartSize}});
 }
 
@@ -183,7 +187,8 @@ void ParticleGroups::addEvent(const XmlElement& source, Data& data) {
     event.time = words.number("percent", 0);
     if (event.time < 0 || event.time > 100) words.wrong("percent");
 
-    auto& events = words.choice("of", {"loop", "life"}) == 0 ? data.emitterEvents : data.particleEvents;
+    auto& events =
+        words.choice("of", {"loop", "life"}) == 0 ? data.emitterEvents : data.particleEvents;
     const auto isLater = [&](const cc::EventData& other) { return other.time > event.time; };
     events.insert(std::find_if(events.begin(), events.end(), isLater), event);
 }
@@ -258,7 +263,8 @@ void ParticleGroups::addZone(ParticleWords& words) {
     zone.centre = Vec2(float(image.width()), float(image.height())) / 2;
     cairo_surface_flush(image.surface());
     const unsigned char* row = cairo_image_surface_get_data(image.surface());
-    for (int y = 0; y < image.height(); ++y, row += cairo_image_surface_get_stride(image.surface())) {
+    for (int y = 0; y < image.height();
+         ++y, row += cairo_image_surface_get_stride(image.surface())) {
         for (int x = 0; x < image.width(); ++x) {
             const uint32_t opacity = reinterpret_cast<const uint32_t*>(row)[x] >> 24;
             if (opacity >= 128) zone.points.push_back(uint32_t(x << 16 | y));
@@ -287,7 +293,8 @@ void ParticleGroups::packPictures() {
     cc::PackedInfo& atlas = records_.packedData[kAtlas] = {kAtlas, kAtlasFile, {}};
     for (size_t i = 0; i < pictures.size(); ++i) {
         const Spot spot = page.spots()[i];
-        atlas.frames[owners[i]].emplace_back(spot.x, spot.y, pictures[i]->width, pictures[i]->height);
+        atlas.frames[owners[i]].emplace_back(spot.x, spot.y, pictures[i]->width,
+                                             pictures[i]->height);
     }
 }
 

@@ -39,7 +39,8 @@ void checkIsPlain(ParticleWords& words) {
         const bool changes = word.find("OverLife") != std::string::npos ||
                              word.find("Share") != std::string::npos ||
                              value.find(':') != std::string::npos;
-        const std::set<std::string> kOfGroups = {"width", "height", "rotation", "fan", "jitter", "every"};
+        const std::set<std::string> kOfGroups = {"width", "height", "rotation",
+                                                 "fan",   "jitter", "every"};
         if (changes || kOfGroups.count(word) > 0) {
             words.problem("only the emitters of groups can have " + word + "=\"" + value + "\"");
         }
@@ -51,7 +52,8 @@ void checkIsPlain(ParticleWords& words) {
 float findCapacity(const Data& data) {
     const float count = highestOf(data, Data::Count), life = highestOf(data, Data::Life);
     const float seconds = std::ceil(data.duration * kFramesASecond - 0.01f) / kFramesASecond;
-    return data.loopForever || seconds >= life ? count : std::ceil((count + 0.25f) * life / seconds);
+    return data.loopForever || seconds >= life ? count
+                                               : std::ceil((count + 0.25f) * life / seconds);
 }
 
 }  // namespace
@@ -87,7 +89,8 @@ void makeParticleList(Workshop& workshop, ParticleWords& words) {
         if (row.variance) add(row.variance, highestOf(data, row.type + 1));
     }
     int type = Data::StartColor;
-    for (const std::string key : {"startColor", "startColorVariance", "finishColor", "finishColorVariance"}) {
+    for (const std::string key :
+         {"startColor", "startColorVariance", "finishColor", "finishColorVariance"}) {
         for (const char* channel : {"Red", "Green", "Blue", "Alpha"}) {
             add(key + channel, highestOf(data, type++) / 255);
         }

@@ -79,7 +79,8 @@ bool readDecimal(const std::string& text, float& number) {
 
 bool readPoint(const std::string& text, engine::Vec2& point) {
     const std::vector<std::string> numbers = parts(text, ' ');
-    return numbers.size() == 2 && readDecimal(numbers[0], point.x) && readDecimal(numbers[1], point.y);
+    return numbers.size() == 2 && readDecimal(numbers[0], point.x) &&
+           readDecimal(numbers[1], point.y);
 }
 
 void hold(Data& data, int type, float value) {
@@ -192,7 +193,9 @@ Data ParticleWords::readParticles() {
     readLines(data);
     readColours(data);
 
-    const auto isSeen = [&](int start) { return highestOf(data, start) > 0 || highestOf(data, start + 2) > 0; };
+    const auto isSeen = [&](int start) {
+        return highestOf(data, start) > 0 || highestOf(data, start + 2) > 0;
+    };
     const bool hasSize = data.separateXYSize ? isSeen(Data::StartWidth) && isSeen(Data::StartHeight)
                                              : isSeen(Data::StartSize);
     if (!hasSize || highestOf(data, Data::Life) <= 0 || highestOf(data, Data::Count) < 1) {
@@ -218,7 +221,8 @@ void ParticleWords::readColours(Data& data) {
     const std::string value = has("colour") ? text("colour") : "#ffffff";
     const auto [start, end] = cut(value, " to ", value);
     if (value.find(" to ") == std::string::npos) data.endColorMode = Data::NoChannel;
-    if (!readVariedColour(start, data, Data::StartColor) || !readVariedColour(end, data, Data::EndColor)) {
+    if (!readVariedColour(start, data, Data::StartColor) ||
+        !readVariedColour(end, data, Data::EndColor)) {
         wrong("colour");
     }
 }

@@ -15,9 +15,11 @@ void fillFromModels(XmlElement& element, const Models& models, Problems& problem
     if (element.has("like")) {
         const auto model = models.find(element["like"]);
         if (model == models.end()) {
-            problems.add(element.place, "there is no list or model \"" + element["like"] + "\" above");
+            problems.add(element.place,
+                         "there is no list or model \"" + element["like"] + "\" above");
         } else {
-            element.attributes.insert(model->second->attributes.begin(), model->second->attributes.end());
+            element.attributes.insert(model->second->attributes.begin(),
+                                      model->second->attributes.end());
         }
         element.attributes.erase("like");
     }
@@ -31,7 +33,8 @@ std::vector<XmlElement> readSources(Workshop& workshop) {
         Models models;
         for (XmlElement& element : source.inner) {
             fillFromModels(element, models, workshop.problems);
-            if (element.name == "list" || element.name == "model") models[element["name"]] = &element;
+            if (element.name == "list" || element.name == "model")
+                models[element["name"]] = &element;
             if (element.name != "model") all.push_back(element);
         }
     }
