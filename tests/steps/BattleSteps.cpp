@@ -17,7 +17,8 @@ void beginSortie(Script& script) {
                                                       {"boss", Sortie::boss(index)},
                                                       {"endless", Sortie::endless()},
                                                       {"activity", Sortie::activity()},
-                                                      {"ranked", Sortie::ranked()}};
+                                                      {"ranked", Sortie::ranked()},
+{"live", Sortie::live()}};
     for (const auto& [name, sortie] : sorties) {
         if (script.getText(0) != name) continue;
         if (zok::GameLayer::getCurrent()) return script.fail("a battle is under way");

@@ -27,7 +27,7 @@ protected:
     void tap(const std::string& button) {
         draw();
         const Rect area = control(button).getTouchRectInWorldTransform();
-        TAP;
+        Finger().tap({area.midX(), area.midY()});
         draw(false);
     }
 };

@@ -22,6 +22,7 @@ using Initer = zok::AIMachineIniter<Context>;
 // Through the compiler and the AI file.
 void build(Machine& machine, const std::string& states) {
     TempFolder folder;
+    std::filesystem::create_directories(folder.file("in/ai"));
     assetc::writeText(folder.file("in/ai/test.txt"), "ai test\n" + states);
     assetc::Workshop workshop(folder.file("in"), folder.file("out"));
     assetc::makeMachines(workshop);

@@ -262,6 +262,7 @@ TEST_F(ScriptRunnerTest, TheVictoryFinishesItsSubScriptAndEndsTheLoop) {
 }
 
 TEST_F(ScriptRunnerTest, PlaysWhatTheCompilerMakesOfSentences) {
+    std::filesystem::create_directories(folder.file("in/scripts"));
     assetc::writeText(folder.file("in/scripts/laps.txt"), R"(
         once  # variable 30
           set laps to 10
