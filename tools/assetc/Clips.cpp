@@ -68,6 +68,10 @@ void addAnimation(Names& names, const std::string& animation,
     }
 }
 
+int countActions(const Names& names, const std::string& animation) {
+    return static_cast<int>(names.all(actionsOf(animation)).size());
+}
+
 PictureNumbers findPicture(Names& names, const std::string& picture, const Place& place) {
     const size_t slash = picture.find('/');
     const std::string animation = picture.substr(0, slash);
