@@ -5,11 +5,13 @@
 #include "Fonts.h"
 #include "Forms.h"
 #include "Layouts.h"
+#include "Machines.h"
 #include "MergeGame.h"
 #include "Pictures.h"
 #include "Scenes.h"
 #include "Skeletons.h"
 #include "Sounds.h"
+#include "StageScripts.h"
 #include "Texts.h"
 #include "Workbook.h"
 
@@ -26,6 +28,8 @@ std::vector<std::string> compile(const std::string& sources, const std::string& 
     Workbook workbook(workshop, sheets);
     Waves waves(workshop.names, workshop.problems);
     makeScenes(workshop, waves);
+    makeStageScripts(workshop);
+    makeMachines(workshop);
     workbook.make(waves);
     makeMergeGame(workshop);
 

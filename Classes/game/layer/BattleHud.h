@@ -22,6 +22,8 @@ class GameLayer;
 // the battle layer.
 class BattleHud {
 public:
+    static constexpr const char* kFormName = "battle_ui";
+
     explicit BattleHud(GameLayer& layer);
     ~BattleHud();
 
@@ -35,6 +37,9 @@ public:
     // Every frame: a button lets the plane shine through.
     void dimPropsUnder(Vec2 plane);
     void showEndlessLifeRemian();
+    // The icons go by the player's spare lives, not by this number.
+    void setEndlessLife(int lives);
+    int getEndlessLife() const { return endlessLives_; }
     static void showFireLimit(int fire, int limit);
     void showJewelScore(int kind);
 
@@ -61,7 +66,8 @@ private:
 
     void initFireBar();
     bool spendPowerProp();
-    void showFireLevel(cc::UILabelBase& caption, int level, int limit);
+    void followFireLevel(cc::UILabelBase& caption, int level);
+    static void showFireLevel(cc::UILabelBase& caption, int level, int limit);
     int fireLimit() const;
     void initWaveLabel();
     void spendProp(size_t button);
@@ -72,6 +78,7 @@ private:
     RefPtr<cc::UIBase> form_;  // held, so that its controls last as long as the battle
     cc::UILabelBase* scoreLabel_ = nullptr;
     std::array<PropButton, 3> propButtons_;  // shield, bomb, super power
+    int endlessLives_ = 2;
     std::shared_ptr<void> lifeToken_;
 };
 

@@ -74,19 +74,20 @@ private:
     // False when the camera has started the next wave.
     bool reachCamera(int camera);
     void applyCameraSettings(int camera);
-    void activateEnemy(int object);
+    void activateEnemy(int index);
+    Vec2 getEditorPosition(int object) const;
 
     ScenesM* scenesM_;
     int sceneId_;
     bool waitingCamera_ = false;
     float speed_ = 1.5f;
     int curCamera_ = 0;
-    std::vector<int> linkedActive_;               // enemies that have come and belong to a camera
-    std::vector<int> cameraRemaining_;            // those that the current camera still waits for
-    std::map<int, std::vector<int>> cameraMap_;   // the enemies of each camera
-    size_t activeYIndex_ = 0;                     // the next row
-    std::vector<int> activeYs_;                   // the scene's y at each row, highest first
-    std::map<int, std::vector<int>> activeMap_;   // the objects of each row
+    std::vector<int> linkedActive_;              // enemies that have come and belong to a camera
+    std::vector<int> cameraRemaining_;           // those that the current camera still waits for
+    std::map<int, std::vector<int>> cameraMap_;  // the enemies of each camera
+    size_t activeYIndex_ = 0;                    // the next row
+    std::vector<int> activeYs_;                  // the scene's y at each row, highest first
+    std::map<int, std::vector<int>> activeMap_;  // the objects of each row
     std::vector<RefPtr<Lair>> lairs_;
 };
 

@@ -12,6 +12,9 @@ struct ScenesM {
     // Puts that scene into the scene-data manager, in place of the one before.
     void load(int id);
 
+    // Tells one loaded scene from the next, even from the same one loaded again.
+    static inline unsigned loadCount = 0;
+
     int sceneId;
     int height = kHeight;
 };

@@ -25,6 +25,8 @@
 #include "engine/text/Label.h"
 #include "fightServer/PVEDataManager.h"
 #include "game/layer/GameManager.h"
+#include "game/stage/dungeon/DungeonManager.h"
+#include "game/stage/script/ScriptRunner.h"
 #include "player/DailyTaskManager.h"
 #include "player/ECOManager.h"
 #include "player/EndlessManager.h"
@@ -33,7 +35,9 @@
 #include "zokCore/component/GameStateManager.h"
 #include "zokCore/component/MultiLanguageManager.h"
 #include "zokCore/component/UIManager.h"
+#include "zokCore/component/ai/AIDataManager.h"
 #include "zokCore/component/editorData/EditorDataManager.h"
+#include "zokCore/component/editorData/ExtendParticleDataManager.h"
 #include "zokCore/component/editorData/KodoActionCreater.h"
 #include "zokCore/component/editorData/KodoActionDataManager.h"
 #include "zokCore/component/editorData/ParticleDataManager.h"
@@ -49,10 +53,16 @@ namespace {
 
 void readEditorData() {
     the<cc::EditorDataManager>().initGameDataWithFile("gamedata.bin");
+    the<cc::AIDataManager>().initWithFile("AIData.bin");
     the<cc::ParticleDataManager>().initWithFile("Scene/flyer.bin");
     the<cc::SceneCommonDataManager>().initWithFile("Scene/scene.config");
     the<cc::SoundManager>().initWithFile("Scene/music.bin");
+    the<cc::ExtendParticleDataManager>().initWithFile("ParticleEx/particle.bin");
     the<cc::MultiLanguageManager>().initWithFile("i18n/i18n.bin");
+}
+
+void readBattleContent() {
+    the<ScriptRunner>().loadScriptConfig("Scene/questvar.bin");
 }
 
 void readForms() {
@@ -142,6 +152,8 @@ void PreloadScene::update(float) {
     switch (frame_++) {
         case 1:
             return readEditorData();
+        case 2:
+            return readBattleContent();
         case 3:
             return readForms();
         case 5:
@@ -156,7 +168,8 @@ void PreloadScene::update(float) {
         case 9:
             return chooseLanguage();
         case 10:
-            return the<DailyTaskManager>().initDailyTask();
+            the<DailyTaskManager>().initDailyTask();
+            return the<DungeonManager>().load();
         case 11:
             return showForms();
     }

@@ -75,6 +75,8 @@ public:
     int totalWave = 0;
 
 private:
+    void installState();
+
     // Each gives whether the scene is to be placed at `sceneOffsetY`.
     bool chooseWave();
     bool chooseNormalWave();
@@ -84,6 +86,8 @@ private:
     bool chooseRankedWave();
     bool chooseActivityWave();
 
+    // Counts the wave, unless the draw has given none.
+    void loadDrawnWave(WaveStart& record, int wave, int& counter);
     void loadWave(WaveStart& record, int wave);
 };
 

@@ -12,12 +12,14 @@ namespace zok {
 
 class DataInputStreamEx;
 class Scene;
+struct ScriptCommand;
 
 // Plays the stage scripts of the current scene, one sub-script at a time, on the battle clock.
 // While none runs it looks in every frame for one whose conditions hold, among the objects that the
 // scene has made active. Scripts act on the battle by setting the variables 4 to 29.
 //
-// The variables last as long as the process; only the local ones begin anew with each scene.
+// The variables last as long as the process; only the local ones begin anew with each scene. What
+// the battle makes of them stands in a file of its own.
 class ScriptRunner : public Ref, public cc::SingletonT<ScriptRunner> {
 public:
     // The number of variables and their kinds. Once, before any battle.
@@ -84,14 +86,15 @@ private:
         int shakeFirst = -1;
         int shakeSecond = -1;
     };
-    struct Command;
 
     bool hasVariable(int variable) const;
     bool preconditionHolds(int precondition, int object, bool asked) const;
     // True when the sub-script must stop for this frame.
-    bool execute(const Command& command);
+    bool execute(const ScriptCommand& command);
     bool assign(int variable, int mode, int operand);
     void giveShakeHalf(int selector, int value);
+    // Whether a record has ended too early; says so once for each scene.
+    bool endsEarly(const DataInputStreamEx& record) const;
 
     std::vector<int8_t> kinds_;
     std::vector<int16_t> values_;
@@ -99,6 +102,7 @@ private:
     Script script_;
     std::vector<int> scriptedObjects_;
     Progress progress_;
+    mutable bool damageReported_ = false;
     unsigned generation_ = 0;  // another one whenever the scripts are replaced or begin anew
 };
 

@@ -15,6 +15,9 @@ public:
 
     // Since it was built. Coming back to the foreground pauses only a battle that is under way.
     int frameCount = 0;
+
+private:
+    void showBanner();
 };
 
 }  // namespace zok

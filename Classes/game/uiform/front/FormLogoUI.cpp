@@ -5,6 +5,8 @@
 #include "engine/action/Composites.h"
 #include "engine/action/Instants.h"
 #include "engine/draw/Texture.h"
+#include "game/layer/GameManager.h"
+#include "game/stage/dungeon/DungeonManager.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
 #include "zokCore/component/GameStateManager.h"
@@ -49,6 +51,8 @@ void startFirstBattle() {
     player().setIsHeroMode(false);
     player().heroModeActive = false;
     ++player().battleLifeCount;
+    battleClock().secondCounter = 0;
+    the<DungeonManager>().normalLevelIndex = 1;
     player().setIsFullOneAD(false);
     cc::GameStateManager::getInstance().setGameState(kGameState, false, nullptr);
 }
