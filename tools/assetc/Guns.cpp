@@ -238,6 +238,7 @@ void check(const Gun& gun, bool staysOn, Workshop& workshop, const Place& place)
         {gun.owner == Gun::kPlane && isBody && actions > 0 &&
              (actions < kPlaneActions || record.aniId != 0),
          "a plane's animation has 8 actions and begins with the first"},
+        {gun.owner == Gun::kWingman && isBody && !gun.trails.empty(), "a wingman shows no trails"},
         {!isEnemy && gun.pins, "planes and wingmen must be free to move"},
         {gun.role == Gun::kEffect && gun.lasts <= std::max(record.firstWaveDelay, 1),
          "a gun to burst into needs \"lasts\", for longer than until its first wave"},

@@ -1,6 +1,10 @@
 #include "Weapons.h"
 
+#include <utility>
+
+#include "BattleLists.h"
 #include "GunScripts.h"
+#include "Guns.h"
 #include "Text.h"
 #include "WeaponFiles.h"
 
@@ -32,12 +36,11 @@ class WeaponMaker {
 public:
     explicit WeaponMaker(Workshop& workshop) : workshop_(workshop), problems_(workshop.problems) {}
 
-    WeaponTrails make() {
+    void make() {
         readSources();
         for (const Fleet& fleet : kFleets) makeFleet(fleet);
         makeEnemies();
         write();
-        return std::move(trails_);
     }
 
 private:
@@ -117,8 +120,9 @@ private:
                 find(fleet.keyword, rows[static_cast<size_t>(row)], {workshop_.sources + "/weapons", 0});
             for (int step = 0; line && step < fleet.levelCount; ++step) {
                 const int position = fleet.firstGroup + row * fleet.levelCount + step;
-                makeGroup(*line, {fleet, fleet.firstLevel + step, {}, {}}, position,
-                          fleet.owner == Gun::kPlane ? row : position);
+                const Gun body = makeGroup(*line, {fleet, fleet.firstLevel + step, {}, {}}, position);
+                // A plane has the same trails at all its levels.
+                if (fleet.owner == Gun::kPlane && step == 0) link(ParticleLink::Group, row, body);
             }
         }
     }
@@ -127,16 +131,16 @@ private:
         int position = kEnemies.firstGroup;
         for (const auto& [name, line] : named_[kEnemies.keyword]) {
             workshop_.names.add("emitter group", name, position, line->place);
-            makeGroup(*line, {kEnemies, 0, {}, {}}, position, position);
+            link(ParticleLink::Group, position, makeGroup(*line, {kEnemies, 0, {}, {}}, position));
             ++position;
         }
     }
 
-    void makeGroup(const PhraseLine& line, Build build, int position, int trailNumber) {
+    // Gives its body.
+    Gun makeGroup(const PhraseLine& line, Build build, int position) {
         const Description description = describe(line);
         build.group.name = line.name();
         const Gun body = addBody(description, line.place, build);
-        if (!body.trails.empty()) trails_.groups.emplace(trailNumber, body.trails);
 
         for (const PhraseLine* child : description.children) {
             if (child->keyword() == "gun") addGun(*child, build);
@@ -149,6 +153,7 @@ private:
 
         groups_.resize(std::max(groups_.size(), static_cast<size_t>(position) + 1));
         groups_[static_cast<size_t>(position)] = std::move(build.group);
+        return body;
     }
 
     // What a body trails, bursts into and dies with is the group's.
@@ -268,8 +273,16 @@ private:
         if (!isNew) return found->second;
 
         emitters_.push_back({owner + "/" + std::to_string(next), gun.record});
-        if (!gun.trails.empty()) trails_.bullets[next] = gun.trails;
+        link(ParticleLink::Bullet, next, gun);
         return next;
+    }
+
+    void link(ParticleLink::Owner owner, int id, const Gun& gun) {
+        constexpr int kBelowAllEmitters = -50;
+        const int depth = owner == ParticleLink::Group ? kBelowAllEmitters : 0;
+        for (const Trail& trail : gun.trails) {
+            links_.push_back({owner, id, trail.list, trail.x, trail.y, depth, trail.place});
+        }
     }
 
     std::string nameOf(int record) const { return emitters_[static_cast<size_t>(record)].name; }
@@ -282,6 +295,7 @@ private:
                                [&](zok::DataOutputStreamEx& out) { writeEmitters(out, emitters_); });
         workshop_.output.write("Scene/bulletGroups.bin",
                                [&](zok::DataOutputStreamEx& out) { writeEmitterGroups(out, groups_); });
+        writeParticleLinks(workshop_, links_);
     }
 
     Workshop& workshop_;
@@ -292,13 +306,13 @@ private:
     std::vector<NamedEmitter> emitters_;
     std::map<std::string, int> positions_;  // of the records, by what they hold
     std::vector<EmitterGroup> groups_;
-    WeaponTrails trails_;
+    std::vector<ParticleLink> links_;
 };
 
 }  // namespace
 
-WeaponTrails makeWeapons(Workshop& workshop) {
-    return WeaponMaker(workshop).make();
+void makeWeapons(Workshop& workshop) {
+    WeaponMaker(workshop).make();
 }
 
 }  // namespace assetc

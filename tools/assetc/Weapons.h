@@ -1,17 +1,11 @@
 #pragma once
 
-#include "Guns.h"
+#include "Workshop.h"
 
 namespace assetc {
 
-// The trails that the weapons ask for, by the numbers that the game finds them under.
-struct WeaponTrails {
-    std::map<int, std::vector<Trail>> groups;   // a plane's number, or else the group's position
-    std::map<int, std::vector<Trail>> bullets;  // the position of the gun's record
-};
-
-// Makes the two weapon files from "weapons/", and each enemy known as an "emitter group". The rows
-// of the sheets must have their names by then.
-WeaponTrails makeWeapons(Workshop& workshop);
+// Makes the two weapon files and the list of linked particles from "weapons/", and each enemy known
+// as an "emitter group". The rows of the sheets and the particle sets must have their names by then.
+void makeWeapons(Workshop& workshop);
 
 }  // namespace assetc
