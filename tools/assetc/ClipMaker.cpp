@@ -63,7 +63,8 @@ void ClipMaker::addPart(const Picture& picture, Vec2 center, bool flipped, const
     constexpr int kTransforms[2][4] = {{0, 3, 2, 1}, {4, 6, 5, 7}};
     Tint rest = tint;
     rest.rotation -= float(90 * quarters);
-    const bool plain = rest.rotation == 0 && rest.scaleX == 1 && rest.scaleY == 1 && rest.color == Color4B();
+    const bool plain =
+        rest.rotation == 0 && rest.scaleX == 1 && rest.scaleY == 1 && rest.color == Color4B();
     if (!plain) clip_.tints.push_back(rest);
 
     Size size(float(picture.width), float(picture.height));

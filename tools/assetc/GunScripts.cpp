@@ -179,7 +179,8 @@ zok::BulletScriptM GunScripts::readPropertyChange(const std::string& text,
     const bool takesTime = script.ease != Script::kAtOnce;
     if (property->use == Property::kReadOnly) whole.refuse("changes what can only be tested");
     if (property->use == Property::kOnlyRelative && !relative) whole.refuse("needs \"by\"");
-    if (takesTime && (property->use == Property::kOnlyAtOnce || property->use == Property::kAdding)) {
+    if (takesTime &&
+        (property->use == Property::kOnlyAtOnce || property->use == Property::kAdding)) {
         whole.refuse("changes what can only be set at once");
     }
     if (takesTime && script.prop == Emitter::kSpread && script.value < 0) {
@@ -233,8 +234,8 @@ const GunScripts::Property* GunScripts::takeProperty(std::string& text, const Pl
         text.erase(0, start.size());
         return &property;
     }
-    problems_.add(place, "\"" + text + "\" begins with no property of a " +
-                             (slots_ ? "group" : "gun"));
+    problems_.add(place,
+                  "\"" + text + "\" begins with no property of a " + (slots_ ? "group" : "gun"));
     return nullptr;
 }
 

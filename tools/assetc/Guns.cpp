@@ -40,10 +40,10 @@ constexpr Word kFlags[] = {
     {"wears out", Record::kShootableWhileDurable},
 };
 constexpr Word kEffects[] = {
-    {"flickers", Record::kFlicker},    {"spins", Record::kSpin},
-    {"pulses", Record::kPulse},        {"shrinks in", Record::kShrinkIn},
-    {"grows in", Record::kGrowIn},     {"stretches in", Record::kStretchIn},
-    {"fades", Record::kFade},          {"spins fast", Record::kFastSpin},
+    {"flickers", Record::kFlicker}, {"spins", Record::kSpin},
+    {"pulses", Record::kPulse},     {"shrinks in", Record::kShrinkIn},
+    {"grows in", Record::kGrowIn},  {"stretches in", Record::kStretchIn},
+    {"fades", Record::kFade},       {"spins fast", Record::kFastSpin},
 };
 
 template <size_t count>
@@ -88,8 +88,9 @@ struct Reading {
         gun.bursts.push_back({phrase.word(0), forward, phrase.place()});
     }
     void addParticleSet() const {
-        record.bulletDieEffects.push_back(
-            Record::kParticleEffectBase + names.find("particle set", phrase.word(0), phrase.place()));
+        record.bulletDieEffects.push_back(Record::kParticleEffectBase + names.find("particle set",
+                                                                                   phrase.word(0),
+                                                                                   phrase.place()));
     }
 };
 
@@ -121,7 +122,8 @@ const struct {
          r.record.spreadExpr = "360";
      }},
     {"angle ?", [](R r) { r.record.angleExpr = r.phrase.drawn(0); }},
-    {"turned ?", [](R r) { r.record.angleExpr = r.phrase.drawn(0, Phrase::kLeast, 1, r.gun.ahead); }},
+    {"turned ?",
+     [](R r) { r.record.angleExpr = r.phrase.drawn(0, Phrase::kLeast, 1, r.gun.ahead); }},
     {"starts ? away at ?",
      [](R r) {
          r.record.offsetDistance = r.phrase.whole(0, 0);
@@ -220,7 +222,8 @@ void check(const Gun& gun, bool staysOn, Workshop& workshop, const Place& place)
     const bool looks = !record.aniFile.empty();
     const int angle = Record::getRandomMiddle(record.angleExpr);
     const int actions = countActions(workshop.names, record.aniFile);
-    const bool canBeHit = record.has(Record::kShootable) || record.has(Record::kShootableWhileDurable);
+    const bool canBeHit =
+        record.has(Record::kShootable) || record.has(Record::kShootableWhileDurable);
 
     const std::pair<bool, const char*> faults[] = {
         {!fires && !looks && !isBody, "a gun needs \"fires\" or \"looks\""},
@@ -247,7 +250,8 @@ void check(const Gun& gun, bool staysOn, Workshop& workshop, const Place& place)
          "bullets without \"speed\" and \"lives\" would stay for ever"},
         {record.speedStepFrames != 0 && record.speedStep == 0, "steps of 0 never reach the speed"},
         {record.scaleX == 0 || record.scaleY == 0, "bullets of scale 0 cannot be seen"},
-        {canBeHit && record.bulletLifeExpr == "-1", "bullets without \"lives\" cannot be shot down"},
+        {canBeHit && record.bulletLifeExpr == "-1",
+         "bullets without \"lives\" cannot be shot down"},
         {!isEnemy && record.has(Record::kPiercing) && record.baseAttack < 3,
          "piercing bullets deal a third: they need an attack of 3 or more"},
         {!isEnemy && (record.has(Record::kAim) || record.bulletKind == Record::kHomingOnPlane),

@@ -20,7 +20,8 @@ struct Fleet {
     int firstLevel;
     int levelCount;
 };
-constexpr Fleet kFleets[] = {{"plane", Gun::kPlane, 0, 0, 10}, {"wingman", Gun::kWingman, 140, 1, 9}};
+constexpr Fleet kFleets[] = {{"plane", Gun::kPlane, 0, 0, 10},
+                             {"wingman", Gun::kWingman, 140, 1, 9}};
 constexpr Fleet kEnemies{"enemy", Gun::kEnemy, 230, 0, 1};
 
 // Of lines that are like others, and of guns that burst into others.
@@ -64,15 +65,17 @@ private:
         for (const PhraseLine& line : lines_) {
             const auto kind = named_.find(line.keyword());
             if (kind == named_.end() || wordsOf(line.head).size() != 2) {
-                problems_.add(line.place, "\"" + line.head +
-                                              "\" is no plane, wingman, enemy, gun or script with a name");
+                problems_.add(
+                    line.place,
+                    "\"" + line.head + "\" is no plane, wingman, enemy, gun or script with a name");
             } else if (!kind->second.emplace(line.name(), &line).second) {
                 problems_.add(line.place, "there are two of \"" + line.head + "\"");
             }
         }
     }
 
-    const PhraseLine* find(const std::string& keyword, const std::string& name, const Place& place) {
+    const PhraseLine* find(const std::string& keyword, const std::string& name,
+                           const Place& place) {
         const auto found = named_[keyword].find(name);
         if (found != named_[keyword].end()) return found->second;
         problems_.add(place, "the weapons have no " + keyword + " \"" + name + "\"");
@@ -116,11 +119,12 @@ private:
         }
         const std::vector<std::string> rows = workshop_.names.all(fleet.keyword);
         for (int row = 0; row < static_cast<int>(rows.size()); ++row) {
-            const PhraseLine* line =
-                find(fleet.keyword, rows[static_cast<size_t>(row)], {workshop_.sources + "/weapons", 0});
+            const PhraseLine* line = find(fleet.keyword, rows[static_cast<size_t>(row)],
+                                          {workshop_.sources + "/weapons", 0});
             for (int step = 0; line && step < fleet.levelCount; ++step) {
                 const int position = fleet.firstGroup + row * fleet.levelCount + step;
-                const Gun body = makeGroup(*line, {fleet, fleet.firstLevel + step, {}, {}}, position);
+                const Gun body =
+                    makeGroup(*line, {fleet, fleet.firstLevel + step, {}, {}}, position);
                 // A plane has the same trails at all its levels.
                 if (fleet.owner == Gun::kPlane && step == 0) link(ParticleLink::Group, row, body);
             }
@@ -159,7 +163,8 @@ private:
     // What a body trails, bursts into and dies with is the group's.
     Gun addBody(const Description& description, const Place& place, Build& build) {
         const Gun::Owner owner = build.fleet.owner;
-        Gun body = readGun({owner, Gun::kBody, Gun::aheadOf(owner)}, description, build.step(), place);
+        Gun body =
+            readGun({owner, Gun::kBody, Gun::aheadOf(owner)}, description, build.step(), place);
         build.group.deathEffects = makeBursts(body, build.step(), 0);
         Gun bare = body;
         bare.trails.clear();
@@ -175,7 +180,8 @@ private:
             for (const PhraseLine& line : child->children) scripts.add(line);
         }
         const std::string emitter = nameOf(addRecord(bare, build.group.name));
-        build.group.entries.push_back({emitter, body.x, body.y, true, false, true, scripts.groups()});
+        build.group.entries.push_back(
+            {emitter, body.x, body.y, true, false, true, scripts.groups()});
         return body;
     }
 
@@ -185,8 +191,10 @@ private:
         if (!step) return;
 
         const Gun::Owner owner = build.fleet.owner;
-        Gun gun = readGun({owner, Gun::kInGroup, Gun::aheadOf(owner)}, description, *step, line.place);
-        for (const int burst : makeBursts(gun, *step, 0)) gun.record.bulletDieEffects.push_back(burst);
+        Gun gun =
+            readGun({owner, Gun::kInGroup, Gun::aheadOf(owner)}, description, *step, line.place);
+        for (const int burst : makeBursts(gun, *step, 0))
+            gun.record.bulletDieEffects.push_back(burst);
         GunScripts scripts(named_["script"], nullptr, *step, problems_);
         for (const PhraseLine* child : description.children) scripts.add(*child);
 
@@ -291,10 +299,12 @@ private:
         if (emitters_.size() > zok::BulletEmitterM::kParticleEffectBase) {
             problems_.add({workshop_.sources + "/weapons", 0}, "there are too many different guns");
         }
-        workshop_.output.write("Scene/bulletParticals.bin",
-                               [&](zok::DataOutputStreamEx& out) { writeEmitters(out, emitters_); });
-        workshop_.output.write("Scene/bulletGroups.bin",
-                               [&](zok::DataOutputStreamEx& out) { writeEmitterGroups(out, groups_); });
+        workshop_.output.write("Scene/bulletParticals.bin", [&](zok::DataOutputStreamEx& out) {
+            writeEmitters(out, emitters_);
+        });
+        workshop_.output.write("Scene/bulletGroups.bin", [&](zok::DataOutputStreamEx& out) {
+            writeEmitterGroups(out, groups_);
+        });
         writeParticleLinks(workshop_, links_);
     }
 
