@@ -254,6 +254,8 @@ void check(const Gun& gun, bool staysOn, Workshop& workshop, const Place& place)
          "bullets without \"lives\" cannot be shot down"},
         {!isEnemy && record.has(Record::kPiercing) && record.baseAttack < 3,
          "piercing bullets deal a third: they need an attack of 3 or more"},
+        {!isEnemy && record.firesLaser() && record.baseAttack < 5,
+         "a laser deals a fifth in each frame: it needs an attack of 5 or more"},
         {!isEnemy && (record.has(Record::kAim) || record.bulletKind == Record::kHomingOnPlane),
          "only enemies aim at the plane and home on it"},
         {isEnemy && record.bulletKind == Record::kLockedLater,
