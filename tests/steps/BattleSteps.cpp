@@ -3,6 +3,7 @@
 #include "core/GameState.h"
 #include "game/layer/GameLayer.h"
 #include "nodes/models/Player.h"
+#include "player/GameData.h"
 #include "tests/steps/Steps.h"
 #include "tests/support/Pilot.h"
 #include "tests/support/Sortie.h"
@@ -29,6 +30,15 @@ void beginSortie(Script& script) {
     script.fail("there is no mode " + script.getText(0));
 }
 
+// "take bomb": for the next sortie.
+void takeProp(Script& script) {
+    const char* const props[] = {"power", "superpower", "life", "bomb", "shield"};
+    for (int prop = 0; prop < int(std::size(props)); ++prop) {
+        if (script.getText(0) == props[prop]) return player().setPropType(prop, true);
+    }
+    script.fail("there is no prop " + script.getText(0));
+}
+
 // Until the battle ends, a pop-up opens or the frames are over.
 void fly(Script& script) {
     if (!zok::GameLayer::getCurrent()) return script.fail("there is no battle");
@@ -51,6 +61,7 @@ void expectBattle(Script& script) {
 
 const Steps kSteps{
     {"sortie", "MODE NUMBER", beginSortie},
+    {"take", "PROP", takeProp},
     {"fly", "FRAMES", fly},
     {"expect battle", "STATE", expectBattle},
 };

@@ -43,7 +43,11 @@ protected:
         };
     }
     void losePlane() {
-        ASSERT_TRUE(waitUntil([] { return hitPlane() && plane().hasDie(); }, 600));
+        const auto dies = [] {
+            hitPlane();
+            return plane().hasDie();
+        };
+        ASSERT_TRUE(waitUntil(dies, 600));
         ASSERT_TRUE(waitUntil([] { return layer().hasEnded(); }, 600));
     }
     std::string state() const {

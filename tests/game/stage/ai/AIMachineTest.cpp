@@ -183,7 +183,7 @@ TEST_F(AIGroupsTest, APendingActionIsGoneOnBehindOrTriedAgain) {
 
 // Tells what its AI does with it.
 struct Puppet : zok::GameObject {
-    Puppet() : GameObject(the<zok::BulletManager>().getGroup(230), zok::StageObject(0)) {}
+    Puppet() : GameObject(the<zok::BulletManager>().getGroup(zok::Player::getMainModelId(0, 0)), zok::StageObject(0)) {}
 
     int getCurHp() override { return hp; }
     int getMaxHp() override { return 200; }
