@@ -14,12 +14,10 @@ namespace {
 // "sortie boss 3", without the menus. The game must have loaded.
 void beginSortie(Script& script) {
     const int index = int(script.getNumber(1));
-    const std::pair<const char*, Sortie> sorties[] = {{"level", Sortie::level(index)},
-                                                      {"boss", Sortie::boss(index)},
-                                                      {"endless", Sortie::endless()},
-                                                      {"activity", Sortie::activity()},
-                                                      {"ranked", Sortie::ranked()},
-{"live", Sortie::live()}};
+    const std::pair<const char*, Sortie> sorties[] = {
+        {"level", Sortie::level(index)}, {"boss", Sortie::boss(index)},
+        {"endless", Sortie::endless()},  {"activity", Sortie::activity()},
+        {"ranked", Sortie::ranked()},    {"live", Sortie::live()}};
     for (const auto& [name, sortie] : sorties) {
         if (script.getText(0) != name) continue;
         if (zok::GameLayer::getCurrent()) return script.fail("a battle is under way");

@@ -15,7 +15,8 @@ protected:
     // A 1 for each of the controls "or..." from that number on that is shown.
     static std::string shown(int first, int count) {
         std::string marks;
-        for (int i = 0; i < count; ++i) marks += shown(cc::controlName("or", first + i)) ? '1' : '0';
+        for (int i = 0; i < count; ++i)
+            marks += shown(cc::controlName("or", first + i)) ? '1' : '0';
         return marks;
     }
 };

@@ -1,8 +1,7 @@
-#include "game/layer/LiveStandings.h"
-
 #include <climits>
 
 #include "fightServer/PVPManager.h"
+#include "game/layer/LiveStandings.h"
 #include "tests/support/HudBattle.h"
 #include "zokCore/component/baseAniplayer/AniPlayer.h"
 #include "zokCore/component/baseAniplayer/BaseAniPlayer.h"
@@ -52,7 +51,11 @@ protected:
     }
     std::string state() const {
         const bool won = wasAskedFor("newpvpwin"), lost = wasAskedFor("newpvplose");
-        return won && lost ? "both" : won ? "won" : lost ? "lost" : shown("or79") ? "counting" : "on";
+        return won && lost     ? "both"
+               : won           ? "won"
+               : lost          ? "lost"
+               : shown("or79") ? "counting"
+                               : "on";
     }
 };
 

@@ -1,7 +1,6 @@
-#include "game/layer/RankedStandings.h"
-
 #include "engine/base/Clock.h"
 #include "fightServer/PVEDataManager.h"
+#include "game/layer/RankedStandings.h"
 #include "tests/support/HudBattle.h"
 
 namespace {

@@ -174,8 +174,7 @@ constexpr struct {
     {"scripts/win.txt", "when a = 1 or b = 1", "win.txt:1: a script knows \"and\", not \"or\""},
     {"scenes/start.json", R"({"start": "open"})", "start.json: there is no script \"open\""},
     {"ai/bosses.txt", "ai guns\nstate a\nalways\ngo to b", "bosses.txt:4: there is no state \"b\""},
-    {"ai/bosses.txt", "ai guns\nstate a\nwhen entering and",
-     "bosses.txt:3: an AI cannot ask \"\""},
+    {"ai/bosses.txt", "ai guns\nstate a\nwhen entering and", "bosses.txt:3: an AI cannot ask \"\""},
     {"ai/bosses.txt", "ai guns\nstate a\nstart gun 1", "bosses.txt:3: a state begins with"},
     {"ai/bosses.txt", "ai gun\nstate a", "enemy-ai.csv:2: there is no AI machine \"guns\""},
 

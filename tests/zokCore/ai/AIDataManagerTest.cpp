@@ -1,10 +1,9 @@
-#include "zokCore/component/ai/AIDataManager.h"
-
 #include <gmock/gmock.h>
 
 #include "engine/base/Log.h"
 #include "tests/support/TempFolder.h"
 #include "tools/assetc/Text.h"
+#include "zokCore/component/ai/AIDataManager.h"
 
 namespace {
 

@@ -77,8 +77,8 @@ TEST(AIMachineTest, ComparesMultiplesAndBits) {
     constexpr struct {
         int measured, comparison, value;
         bool holds;
-    } kCases[] = {{-6, 7, 3, true},       {7, 7, 3, false}, {0, 7, 0, true},  {4, 7, 0, false},
-                  {INT_MIN, 7, -1, true}, {6, 8, 2, true},  {6, 8, 1, false}, {-1, 8, -2, false},
+    } kCases[] = {{-6, 7, 3, true},       {7, 7, 3, false},  {0, 7, 0, true},  {4, 7, 0, false},
+                  {INT_MIN, 7, -1, true}, {6, 8, 2, true},   {6, 8, 1, false}, {-1, 8, -2, false},
                   {0, 9, 2, true},        {-1, 9, 2, false}, {1, 0, 1, false}, {1, 10, 1, false}};
     for (const auto& [measured, comparison, value, holds] : kCases) {
         EXPECT_EQ(zok::aiCond::compare(measured, comparison, value), holds)
@@ -183,7 +183,9 @@ TEST_F(AIGroupsTest, APendingActionIsGoneOnBehindOrTriedAgain) {
 
 // Tells what its AI does with it.
 struct Puppet : zok::GameObject {
-    Puppet() : GameObject(the<zok::BulletManager>().getGroup(zok::Player::getMainModelId(0, 0)), zok::StageObject(0)) {}
+    Puppet()
+        : GameObject(the<zok::BulletManager>().getGroup(zok::Player::getMainModelId(0, 0)),
+                     zok::StageObject(0)) {}
 
     int getCurHp() override { return hp; }
     int getMaxHp() override { return 200; }
@@ -235,13 +237,16 @@ TEST_F(AIOwnerTest, ActsOnItsEnemy) {
 TEST_F(AIOwnerTest, AnEffectComesAfterItsDelayWhereTheEnemyIs) {
     const auto effects = [] {
         const auto& nodes = layer().getChildren();
-        return std::count_if(nodes.begin(), nodes.end(),
-                             [](const auto& node) { return node->getPosition() == Vec2(270, 600); });
+        return std::count_if(nodes.begin(), nodes.end(), [](const auto& node) {
+            return node->getPosition() == Vec2(270, 600);
+        });
     };
     enemy->setPosition(30, 700);
     layer().addChild(enemy.get());
-    play("state a\nalways\nshow shengdan after 20 frames\nshow particles/baozha_s.plist after 20 frames",
-         1, enemy.get());
+    play(
+        "state a\nalways\nshow shengdan after 20 frames\nshow particles/baozha_s.plist after 20 "
+        "frames",
+        1, enemy.get());
     frames(18);
     EXPECT_EQ(effects(), 0);
     frames(5);

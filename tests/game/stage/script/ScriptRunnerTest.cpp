@@ -1,9 +1,8 @@
-#include "game/stage/script/ScriptRunner.h"
-
 #include <gmock/gmock.h>
 
 #include "game/stage/Scene.h"
 #include "game/stage/StageObject.h"
+#include "game/stage/script/ScriptRunner.h"
 #include "tests/support/Battle.h"
 #include "tests/support/TempFolder.h"
 #include "tools/assetc/StageScripts.h"
@@ -94,7 +93,7 @@ protected:
 
 TEST_F(ScriptRunnerTest, EveryCommandIsPassedByItsOwnLength) {
     // By opcode; 28 to 30 have a count before that many bytes.
-    constexpr int kLengths[] = {7, 14, 6, 7, 2, 6, 7, 5, 5, 5, 8,  7, 5, 3, 1, 5, 5, 1, 1,
+    constexpr int kLengths[] = {7, 14, 6, 7, 2, 6, 7, 5, 5, 5, 8, 7,  5, 3, 1, 5, 5, 1, 1,
                                 1, 4,  6, 3, 6, 2, 4, 2, 1, 2, 7, 14, 9, 3, 2, 2, 0, 0};
     for (int opcode = 0; opcode < int(std::size(kLengths)); ++opcode) {
         if (opcode == 10) continue;  // a dialog never goes on
@@ -108,7 +107,8 @@ TEST_F(ScriptRunnerTest, EveryCommandIsPassedByItsOwnLength) {
 }
 
 TEST_F(ScriptRunnerTest, ASuspendedSubScriptGoesOnBehindItsCommand) {
-    play({once({count(31), sleepFor(3), count(32), set(14, 0), count(33), sleepFor(0), count(34)})});
+    play(
+        {once({count(31), sleepFor(3), count(32), set(14, 0), count(33), sleepFor(0), count(34)})});
     frames(4);
     EXPECT_EQ(variable(32), 0);
     frames();
