@@ -176,6 +176,8 @@ constexpr struct {
     {"ai/bosses.txt", "ai guns\nstate a\nalways\ngo to b", "bosses.txt:4: there is no state \"b\""},
     {"ai/bosses.txt", "ai guns\nstate a\nwhen entering and", "bosses.txt:3: an AI cannot ask \"\""},
     {"ai/bosses.txt", "ai guns\nstate a\nstart gun 1", "bosses.txt:3: a state begins with"},
+    {"ai/bosses.txt", "ai guns\nstate a\nalways\nshow smoke",
+     "bosses.txt:4: there is no particle group \"smoke\""},
     {"ai/bosses.txt", "ai gun\nstate a", "enemy-ai.csv:2: there is no AI machine \"guns\""},
 
     // Layouts

@@ -25,6 +25,8 @@ void build(Machine& machine, const std::string& states) {
     std::filesystem::create_directories(folder.file("in/ai"));
     assetc::writeText(folder.file("in/ai/test.txt"), "ai test\n" + states);
     assetc::Workshop workshop(folder.file("in"), folder.file("out"));
+    workshop.names.add("particle group", "shengdan", 0, {});
+    workshop.output.write("particles/baozha_s.plist", std::string());
     assetc::makeMachines(workshop);
     ASSERT_THAT(workshop.problems.lines(), testing::IsEmpty());
 
