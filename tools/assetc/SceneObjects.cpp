@@ -33,6 +33,8 @@ SceneObject makeSceneObject(ObjectClass type, int x, int y) {
     object[kDrop] = -1;
     object[kScale] = 100;
     object[kMonster] = 1;
+    // The guns of a death burst ask the first object of the scene, whatever it is.
+    object[kFireChance] = 100;
     if (type == kScriptClass) object[kCamera] = -1;
     if (type == kCameraClass) {
         object[kMapSpeed] = 100;
@@ -55,10 +57,13 @@ std::map<std::string, SceneObject> readEnemies(Workshop& workshop) {
         enemy[kOffset] = kAboveScreen;
         enemy[kExplosion] = choice(row, "explosion", {"large", "small", "none"}, 0, problems);
         if (!row["drop"].empty()) {
-            enemy[kDrop] = choice(row, "drop", {"fire", "full fire", "plane"}, 1, problems);
+            constexpr int kDrops[] = {1, 2, 3, 12};
+            enemy[kDrop] =
+                kDrops[choice(row, "drop", {"fire", "full fire", "plane", "attack"}, 0, problems)];
         }
         enemy[kDropChance] = row.number("chance", 0, problems);
         enemy[kJewels] = row.number("jewels", 0, problems);
+        enemy[kLargeJewels] = row.number("large jewels", 0, problems);
         enemy[kScale] = row.number("scale", 100, problems);
         enemy[kFireChance] = row.number("shoots", 100, problems);
         enemy[kBars] = 1;

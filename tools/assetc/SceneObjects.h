@@ -34,7 +34,14 @@ enum Field {
     kBars = 28,
     kDive = 29,
     kFireChance = 30,
+    kLair = 31,
+    kLairCount = 32,  // monsters of a wave
+    kLairGap = 33,    // frames between them
+    kLairGroup = 34,
+    kLairWaves = 35,
+    kLairPause = 36,  // frames between the waves
     kJewels = 37,
+    kLargeJewels = 38,
 };
 enum ObjectClass { kCameraClass, kEnemyClass, kScriptClass };
 
