@@ -32,6 +32,12 @@ public:
         if (inUse_.erase(object)) free_.push_back(object);
     }
 
+    // Without a word to those who have them.
+    void takeAllBack() {
+        for (T* object : inUse_.members()) free_.push_back(object);
+        inUse_.clear();
+    }
+
     // Lets go of the object for good; it lives to the end of the frame at least.
     void forget(T* object) {
         if (!held_.count(object)) return;

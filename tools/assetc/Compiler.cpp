@@ -1,5 +1,7 @@
 #include "Compiler.h"
 
+#include "Backdrops.h"
+#include "BattleLists.h"
 #include "Clips.h"
 #include "Files.h"
 #include "Fonts.h"
@@ -24,6 +26,8 @@ std::vector<std::string> compile(const std::string& sources, const std::string& 
     makePictures(workshop);
     makeClips(workshop);
     makeSkeletons(workshop);
+    makeBackdrops(workshop);
+    makeBattleLists(workshop);
 
     Workbook workbook(workshop, sheets);
     Waves waves(workshop.names, workshop.problems);

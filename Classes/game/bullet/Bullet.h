@@ -73,7 +73,7 @@ protected:
     // Shows the picture of a bullet image that has no animation.
     virtual void showStill(BulletImageInfo& image);
     // Null when it wears the emitter's own picture.
-    const BulletImageInfo* getImage() const;
+    BulletImageInfo* getImage() const;
     // With its death effects, where it is and as it is turned.
     void explode() { onDie(getPosition(), static_cast<int>(getRotation())); }
     // The rotation that makes it point along `way`, from 180 to 540.
@@ -91,6 +91,7 @@ private:
         const ParticleInfo* info;
     };
 
+    void resetLook();
     void dress(SpriteFrame* frame);
     void refreshShape();
     void attachLinkedEffects();

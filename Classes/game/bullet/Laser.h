@@ -44,6 +44,7 @@ private:
     bool seeks() const;
     void reachFar();
     void addEndEffects();
+    void findTargetsInTheWay(const Targets& targets, const Bounds& reach);
 
     RefPtr<Texture> texture_;
     Size pictureSize_;

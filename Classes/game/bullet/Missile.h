@@ -27,12 +27,14 @@ public:
 
 private:
     void flyCurve(Vec2 way);
+    void endCurve();
     void dropTarget();
 
     RefPtr<Node> target_;
     Attackable* prey_ = nullptr;  // the target, if it is something that can die
     Vec2 previousPosition_;
     bool swingsLeft_ = false;
+    bool chases_ = false;  // it had a target at the launch
 };
 
 }  // namespace zok

@@ -30,11 +30,13 @@ public:
 
 private:
     void showStill(BulletImageInfo& image) override;
+    void takeMovementFrom(const BulletImageInfo& image);
     void setCircleStep(float radians);
     void stepSpeed();
     void move();
     void circle();
     void homeOnPlane();
+    bool keepsHoming(Vec2 plane, Vec2 own);
     void lockOnNearestTarget();
     void meetEdges();
     void bounceOffEdges();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -16,11 +17,12 @@ class Spine;
 namespace zok {
 
 class BattleHud;
+class LiveStandings;
 class Map;
 class Player;
-class PvpStandings;
+class RankedStandings;
 class Scene;
-class ScenesM;
+struct ScenesM;
 
 // One battle, from the fly-in to its result. It holds backdrop, stage, plane, bullets and effects,
 // hands touches to the plane, and decides what follows a victory or a defeat. It goes by the
@@ -29,6 +31,17 @@ class ScenesM;
 // The code stands in three files: the start and the frame, the end and the pauses, the effects.
 class GameLayer : public cc::CreateT<GameLayer, Node> {
 public:
+    enum Depth {
+        kBackdropDepth = 0,
+        kStageDepth = 1,
+        kBeamDepth = 2,
+        kPlaneDepth = 4,
+        kParticleDepth = 6,
+        kSkeletonDepth = 9,
+        kPvpAttackDepth = 1000,
+        kHurtDepth = 10000,
+    };
+
     // Null outside a battle.
     static GameLayer* getCurrent() { return current_; }
     // The plane of the current battle, dead or alive; null without one.
@@ -50,7 +63,8 @@ public:
     // 0 is the trial flight, -1 none.
     int getLevelId() const { return levelId_; }
     BattleHud& hud() const { return *hud_; }
-    PvpStandings& standings() const { return *standings_; }
+    RankedStandings& ranked() const { return *ranked_; }
+    LiveStandings& live() const { return *live_; }
     // For answers that may come after the layer has gone.
     std::weak_ptr<void> lifeToken() const { return lifeToken_; }
 
@@ -75,6 +89,8 @@ public:
     void onTouchMoved(Touch* touch, Event* event);
     void onTouchEnded(Touch* touch, Event* event);
 
+    // Only kept: the lives that count are those of the player's data.
+    void setEndlessLife(int lives);
     void showEndlessLifeRemian();
     void showJewelScore(int kind);
 
@@ -96,6 +112,8 @@ public:
     // The pause form tells when it opens and when it closes.
     void removePauseTime();
     void onPausePopUpClose();
+    // The HUD is deaf during the countdown and the plane's explosion.
+    static void letHudTakeTouches(bool take);
     // Resumes the battle clock, unless a form, the countdown or a result holds the pause.
     void resumeUnlessHeld();
 
@@ -114,6 +132,10 @@ public:
     void addParticleEffect(const char* file, const Vec2& position);
     // Plays once and removes itself; the caller places it. Null for a missing skeleton.
     cc::Spine* addSpineEffect(const char* name, const char* animation);
+    // The same at a place, with something to follow. That follows a missing skeleton too, in the
+    // next frame, but never once the layer has gone.
+    cc::Spine* playSkeleton(const char* name, const char* animation, int track, Vec2 position,
+                            int z, std::function<void()> then);
     void addExtParticleEffect(const std::string& name, const Vec2& position);
     // A gun of its own. Only a negative index, which names the same gun, takes the rotation.
     void addEmitterEffect(int index, const Vec2& position, bool playerSide, int z,
@@ -138,15 +160,6 @@ public:
     const Ripple& ripple() const { return ripple_; }
 
 private:
-    enum Depth {
-        kBackdropDepth = 0,
-        kStageDepth = 1,
-        kPlaneDepth = 4,
-        kParticleDepth = 6,
-        kSkeletonDepth = 9,
-        kHurtDepth = 10000,
-    };
-
     void waitForTeach();
     void startBattle();
     void startMode();
@@ -161,20 +174,25 @@ private:
     void playerFlyOutOnWin();
     void leaveTrialFlight();
     void showCountdown();
+    void continueAfterPause();
 
+    static constexpr float kPlaneHeight = 200;  // where the fly-in ends
     static GameLayer* current_;
 
     std::unique_ptr<ScenesM> scenes_;
     Map* map_ = nullptr;
     Scene* scene_ = nullptr;
     Player* player_ = nullptr;
+    int endlessLives_ = 2;
     int planeId_ = 0;
     int levelId_ = -1;
     std::unique_ptr<BattleHud> hud_;
-    std::unique_ptr<PvpStandings> standings_;
+    std::unique_ptr<RankedStandings> ranked_;
+    std::unique_ptr<LiveStandings> live_;
     RefPtr<TouchListener> touchListener_;
 
     bool ended_ = false;
+    bool scriptsAreOver_ = false;  // after a victory, or when the battle has been left
     bool victoryWaits_ = false;
     cc::Spine* countdown_ = nullptr;
     std::vector<const void*> frozenTargets_;

@@ -1,5 +1,6 @@
 #include "game/layer/GameManager.h"
 
+#include "core/Constants.h"
 #include "engine/action/ActionManager.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Node.h"
@@ -9,7 +10,6 @@ namespace zok {
 
 namespace {
 
-constexpr Size kDesignSize{480, 854};
 // The battle's frame comes before that of backdrop, skeletons and forms.
 constexpr int kBattlePriority = -100;
 constexpr int kFramesPerSecond = 60;

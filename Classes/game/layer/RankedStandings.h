@@ -35,6 +35,7 @@ public:
     void initOppRank();
     // `step` counts the sortings from 0.
     void refreshRank(int step);
+    int getStep() const { return step_; }
     // To the left and back, and only to the left.
     void inAction();
     void outAction();
@@ -51,6 +52,7 @@ private:
     bool blinkPending_ = true;
     int64_t clockStart_ = 0;  // seconds since 1970
     int frames_ = 0;
+    int step_ = 0;                   // of the last sorting
     std::vector<cc::UIBase*> rows_;  // of the HUD; null for one that it lacks
 };
 

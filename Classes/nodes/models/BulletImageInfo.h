@@ -11,6 +11,8 @@ namespace zok {
 // wears it circles and bounces.
 class BulletImageInfo {
 public:
+    static constexpr int kSheet = 32;
+
     // Reads a row of the sheet and loads the pictures of its animation.
     explicit BulletImageInfo(int row);
     BulletImageInfo(BulletImageInfo&&) noexcept;

@@ -18,12 +18,17 @@ constexpr float kRadiansToDegrees = 57.29578f;
 struct Bounds {
     static constexpr float kFar = std::numeric_limits<float>::max();
 
+    // Polygons touch a little before their corners do.
+    static constexpr float kSkin = 0.1f;
+
     // As it starts it holds nothing and meets nothing.
     float minX = kFar, minY = kFar, maxX = -kFar, maxY = -kFar;
 
     static constexpr Bounds everywhere() { return {-kFar / 2, -kFar / 2, kFar / 2, kFar / 2}; }
     // With room for the skin that polygons have. One without vertices adds nothing.
     void add(const b2PolygonShape& shape, const b2Transform& transform);
+
+    void add(const Bounds& other);
 
     constexpr bool meets(const Bounds& other) const {
         return (minX <= other.maxX) & (other.minX <= maxX) & (minY <= other.maxY) &

@@ -10,9 +10,6 @@ namespace zok {
 // The numbered sets of particle effects that hits and explosions play.
 class HeroParticles {
 public:
-    // Among an emitter's death effects, set k has the number `kFirstEffect` + k.
-    static constexpr int kFirstEffect = 10000;
-
     // Both add to the sets that there are. False when the file cannot be read.
     static bool initParticlesWithFile(const char* path);
     static bool initParticlesWithDictionary(const Value& root);

@@ -2,6 +2,7 @@
 
 #include <bitset>
 #include <deque>
+#include <functional>
 #include <memory>
 
 #include "game/bullet/BulletEmitterGroup.h"
@@ -50,6 +51,7 @@ public:
 
     // --- weapons
 
+    // Above the plane's limit the level may be lowered; see `limitFireLevel`.
     void setFireLevel(int planeId, int level, bool = false);
     void initAttack();
     // A `PowerCompare`.
@@ -165,9 +167,14 @@ private:
     };
 
     Player(const BulletEmitterGroupM* record, int planeId, bool preview, int fireLevel);
+    // The function does nothing once the plane has gone.
+    std::function<void()> whileAlive(std::function<void()> function) const;
     void equip();
     Wingman* addWingman(int wingmanId, float x);
-    void rebuild(int planeId, int& level);
+    // False when there is no such weapon.
+    bool rebuild(int planeId, int level);
+    void settleTrialFlag(int planeId) const;
+    static int limitFireLevel(int planeId, int level);
     void moveWingmen(Vec2 delta);
     void startFollow(float);
     cc::AniPlayer* model() const;
@@ -175,14 +182,19 @@ private:
     int straightAction() const { return isSuperMan_ ? kSuperStraight : kStraight; }
     void flyStraight();
     void listenToModel();
+    void listenTo(const char* event, void (Player::*answer)(int));
 
-    void addShieldPicture(int tag);
-    ProgressTimer* restartBar(Shield& shield, int tag);
+    Node* addLoop(const char* skeleton, const char* animation, int tag);
+    Node* addShieldPicture(int tag);
+    ProgressTimer* restartBar(Shield& shield, int tag, int frames);
     void hideShield(Shield& shield, int tag);
     void startHardessCycle();
     void stopHardessCycle();
+    void fireBombBeam();
     void countSprintFrame();
+    void endPauseReason(int reason);
     int fireBuffCap() const;
+    void changePlane(int planeId);
     void sendPvpAttack();
     void showLabel(cc::Spine*& label, const char* name, const char* skin);
 
@@ -192,6 +204,8 @@ private:
     void removeWeapons();
     void leaveSuperLooks();
     void decideAfterDeath();
+    // The lives that a beginner gets for nothing after a death; 0 for everybody else.
+    static int getFreeLives();
 
     int planeId_;
     int fireLevel_;

@@ -2,6 +2,7 @@
 
 #include <iterator>
 
+#include "Static/PoolManager.h"
 #include "core/Constants.h"
 #include "core/GameState.h"
 #include "core/ResourcePManager.h"
@@ -25,8 +26,12 @@
 #include "engine/text/Label.h"
 #include "fightServer/PVEDataManager.h"
 #include "game/layer/GameManager.h"
+#include "game/map/MapManager.h"
 #include "game/stage/dungeon/DungeonManager.h"
 #include "game/stage/script/ScriptRunner.h"
+#include "nodes/models/HeroParticles.h"
+#include "nodes/models/ParticleLinker.h"
+#include "nodes/models/ShapeManager.h"
 #include "player/DailyTaskManager.h"
 #include "player/ECOManager.h"
 #include "player/EndlessManager.h"
@@ -42,6 +47,7 @@
 #include "zokCore/component/editorData/KodoActionDataManager.h"
 #include "zokCore/component/editorData/ParticleDataManager.h"
 #include "zokCore/component/editorData/SceneCommonDataManager.h"
+#include "zokCore/component/extension/particle/Particle.h"
 #include "zokCore/component/ui/UILabelTTF.h"
 #include "zokCore/component/zoksdk/ZokSDK.h"
 
@@ -63,6 +69,11 @@ void readEditorData() {
 
 void readBattleContent() {
     the<ScriptRunner>().loadScriptConfig("Scene/questvar.bin");
+    the<ParticleLinker>().initWithFile("particles/links.plist");
+    HeroParticles::initParticlesWithFile("particles/index.plist");
+    the<ShapeManager>().initWithFile("shapes.plist");
+    the<ShapeManager>().initBulletImageInfo();
+    the<MapManager>().load("map/maps.bin");
 }
 
 void readForms() {
@@ -169,7 +180,8 @@ void PreloadScene::update(float) {
             return chooseLanguage();
         case 10:
             the<DailyTaskManager>().initDailyTask();
-            return the<DungeonManager>().load();
+            the<DungeonManager>().load();
+            return stockBulletPools();
         case 11:
             return showForms();
     }
@@ -178,6 +190,7 @@ void PreloadScene::update(float) {
 void PreloadScene::showForms() {
     forms().initUISystem(this);
     forms().runWithFormByName("preload", 0);
+    the<ParticlePoolManager>().setFactory(cc::Particle::create);
     runAction(Sequence::create({DelayTime::create(0.5f), CallFunc::create([] {
                                     the<cc::GameStateManager>().setGameState(kLogoState, false,
                                                                              nullptr);

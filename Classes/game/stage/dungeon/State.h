@@ -38,7 +38,9 @@ public:
 
 class PvpState : public State {
 public:
-    void execute() override { dungeon_.curPvpWave = dungeon_.pvpDungeon.getPvpWave(dungeon_.pvpStage); }
+    void execute() override {
+        dungeon_.curPvpWave = dungeon_.pvpDungeon.getPvpWave(dungeon_.pvpStage);
+    }
 };
 
 class activityState : public State {
