@@ -8,7 +8,6 @@ namespace assetc {
 
 namespace {
 
-constexpr int kFirstEnemyGroup = 230;
 constexpr int kAboveScreen = 100;  // where enemies appear, so that they fly in
 
 // `first` is the number of the first choice.
@@ -44,16 +43,43 @@ SceneObject makeSceneObject(ObjectClass type, int x, int y) {
     return object;
 }
 
+void writeScene(zok::DataOutputStreamEx& out, const std::string& name, int number, const std::vector<SceneObject>& objects) {
+        out.writeUTF(name);
+        out.writeInt(number);
+        for (int i = 0; i < 3; ++i) out.writeUTF({});
+
+        constexpr struct {
+            int ai, flags;
+            const char* name;
+        } kClasses[] = {{3, 0, "camera"}, {57, 0, "enemy"}, {0, 4, "script"}};
+        out.writeShort(std::size(kClasses));
+        for (const auto& type : kClasses) {
+            out.writeShort(type.ai);
+            out.writeChar(0);
+            out.writeChar(type.flags);
+            out.writeUTF(std::string(type.name));
+        }
+
+        out.writeShort(static_cast<int>(objects.size()));
+        for (const SceneObject& object : objects) {
+            for (int i = 0; i < 3; ++i) out.writeUTF({});
+            out.writeShort(0);
+            out.writeShort(kFieldCount);
+            for (const int field : object) out.writeShort(field);
+            out.writeChar(0);
+        }
+        out.writeShort(0);
+}
+
 std::map<std::string, SceneObject> readEnemies(Workshop& workshop) {
     const std::string path = workshop.sources + "/scenes/enemies.csv";
     Problems& problems = workshop.problems;
     const Table table(path, readText(path), problems);
     std::map<std::string, SceneObject> enemies;
-    int group = kFirstEnemyGroup;
     for (const Table::Row& row : table.rows()) {
         SceneObject enemy = makeSceneObject(kEnemyClass, 0, 0);
-        workshop.names.add("enemy", row["enemy"], group, row.place());
-        enemy[kGroup] = group++;
+        enemy[kGroup] = workshop.names.find("emitter group", row["enemy"], row.place());
+        workshop.names.add("enemy", row["enemy"], enemy[kGroup], row.place());
         enemy[kOffset] = kAboveScreen;
         enemy[kExplosion] = choice(row, "explosion", {"large", "small", "none"}, 0, problems);
         if (!row["drop"].empty()) {

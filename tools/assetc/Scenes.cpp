@@ -239,31 +239,7 @@ int SceneMaker::script(const rapidjson::Value& name) {
 
 void SceneMaker::write() {
     workshop_.output.write("Scene/" + name_ + ".sc", [&](zok::DataOutputStreamEx& out) {
-        out.writeUTF(name_);
-        out.writeInt(number_);
-        for (int i = 0; i < 3; ++i) out.writeUTF({});
-
-        constexpr struct {
-            int ai, flags;
-            const char* name;
-        } kClasses[] = {{3, 0, "camera"}, {57, 0, "enemy"}, {0, 4, "script"}};
-        out.writeShort(std::size(kClasses));
-        for (const auto& type : kClasses) {
-            out.writeShort(type.ai);
-            out.writeChar(0);
-            out.writeChar(type.flags);
-            out.writeUTF(std::string(type.name));
-        }
-
-        out.writeShort(static_cast<int>(objects_.size()));
-        for (const SceneObject& object : objects_) {
-            for (int i = 0; i < 3; ++i) out.writeUTF({});
-            out.writeShort(0);
-            out.writeShort(kFieldCount);
-            for (const int field : object) out.writeShort(field);
-            out.writeChar(0);
-        }
-        out.writeShort(0);
+        writeScene(out, name_, number_, objects_);
     });
 }
 
