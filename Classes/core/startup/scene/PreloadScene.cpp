@@ -25,6 +25,7 @@
 #include "engine/service/Device.h"
 #include "engine/text/Label.h"
 #include "fightServer/PVEDataManager.h"
+#include "game/bullet/BulletManager.h"
 #include "game/layer/GameManager.h"
 #include "game/map/MapManager.h"
 #include "game/stage/dungeon/DungeonManager.h"
@@ -32,6 +33,7 @@
 #include "nodes/models/HeroParticles.h"
 #include "nodes/models/ParticleLinker.h"
 #include "nodes/models/ShapeManager.h"
+#include "platform/abManager.h"
 #include "player/DailyTaskManager.h"
 #include "player/ECOManager.h"
 #include "player/EndlessManager.h"
@@ -73,6 +75,7 @@ void readBattleContent() {
     HeroParticles::initParticlesWithFile("particles/index.plist");
     the<ShapeManager>().initWithFile("shapes.plist");
     the<ShapeManager>().initBulletImageInfo();
+    the<BulletManager>().initWithBin("Scene/bulletParticals.bin", "Scene/bulletGroups.bin");
     the<MapManager>().load("map/maps.bin");
 }
 
@@ -82,6 +85,7 @@ void readForms() {
 }
 
 void buildTables() {
+    remoteSwitches().load();
     the<RuntimeConfigManager>().registerScenes();
     the<RuntimeConfigManager>().registerUI();
     the<RunDataManager>().initDatas();
