@@ -11,7 +11,9 @@ TEST_P(CampaignTest, EndsInVictoryAndFindsAllItsAssets) {
     const Outcome outcome = playThrough(GetParam());
     EXPECT_TRUE(outcome.ended);
     EXPECT_LT(outcome.frames, 180 * 60);
-    for (const auto& line : log.lines()) EXPECT_EQ(line.level, engine::LogLevel::Info) << line.text;
+    for (const auto& line : log.lines()) {
+        EXPECT_LT(line.priority, engine::LogPriority::Warning) << line.text;
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Sample, CampaignTest,

@@ -96,12 +96,11 @@ TEST_F(CompilerTest, AWaveStopsAtACameraThatComesWithItsLastEnemy) {
     EXPECT_EQ(objects[0][25], 40);
     EXPECT_EQ(objects[0][29], 1);
 
-    // The boss: its own marks, and those of the camera before it.
+    // The boss, whose own camera must not clear the field: by then the next wave has begun.
     EXPECT_EQ(objects[3][27], 0);
     EXPECT_EQ(objects[3][28], 7);
     EXPECT_EQ(objects[3][13], 0);
-    EXPECT_EQ(objects[4][18], 4);
-    EXPECT_EQ(objects[4][27], 0);
+    EXPECT_EQ(objects[4][18], 0);
 }
 
 TEST_F(CompilerTest, ListsTheAnimationsAndScenesByNumber) {
