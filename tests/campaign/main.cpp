@@ -1,4 +1,5 @@
-// usage: campaign FIRST STEP   plays every STEP-th battle from number FIRST on, and prints a line each
+// usage: campaign FIRST STEP   plays every STEP-th battle from number FIRST on, and prints a line
+// each
 //        campaign time         prints milliseconds: building a battle, its mean and its worst frame
 #include <algorithm>
 #include <cstdio>

@@ -44,7 +44,8 @@ std::vector<Sortie> allSorties() {
         for (int level = 1; level <= kLevels; ++level) {
             sorties.push_back(Sortie::level(level, difficulty));
         }
-        for (int boss = 0; boss < kBosses; ++boss) sorties.push_back(Sortie::boss(boss, difficulty));
+        for (int boss = 0; boss < kBosses; ++boss)
+            sorties.push_back(Sortie::boss(boss, difficulty));
     }
     return sorties;
 }

@@ -127,7 +127,8 @@ std::string CellMaker::waves() {
     if (form_->meaning != Meaning::TextLevel && field_.find('@') != std::string::npos) {
         wrong("has a strength, which counts in levels only");
     }
-    const bool closes = form_->meaning == Meaning::TextBattle || form_->meaning == Meaning::TextLevel;
+    const bool closes =
+        form_->meaning == Meaning::TextBattle || form_->meaning == Meaning::TextLevel;
     return joined(rows) + (closes ? "/" + closingWave(source_->place()).text : "");
 }
 

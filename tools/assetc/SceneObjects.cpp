@@ -43,32 +43,33 @@ SceneObject makeSceneObject(ObjectClass type, int x, int y) {
     return object;
 }
 
-void writeScene(zok::DataOutputStreamEx& out, const std::string& name, int number, const std::vector<SceneObject>& objects) {
-        out.writeUTF(name);
-        out.writeInt(number);
+void writeScene(zok::DataOutputStreamEx& out, const std::string& name, int number,
+                const std::vector<SceneObject>& objects) {
+    out.writeUTF(name);
+    out.writeInt(number);
+    for (int i = 0; i < 3; ++i) out.writeUTF({});
+
+    constexpr struct {
+        int ai, flags;
+        const char* name;
+    } kClasses[] = {{3, 0, "camera"}, {57, 0, "enemy"}, {0, 4, "script"}};
+    out.writeShort(std::size(kClasses));
+    for (const auto& type : kClasses) {
+        out.writeShort(type.ai);
+        out.writeChar(0);
+        out.writeChar(type.flags);
+        out.writeUTF(std::string(type.name));
+    }
+
+    out.writeShort(static_cast<int>(objects.size()));
+    for (const SceneObject& object : objects) {
         for (int i = 0; i < 3; ++i) out.writeUTF({});
-
-        constexpr struct {
-            int ai, flags;
-            const char* name;
-        } kClasses[] = {{3, 0, "camera"}, {57, 0, "enemy"}, {0, 4, "script"}};
-        out.writeShort(std::size(kClasses));
-        for (const auto& type : kClasses) {
-            out.writeShort(type.ai);
-            out.writeChar(0);
-            out.writeChar(type.flags);
-            out.writeUTF(std::string(type.name));
-        }
-
-        out.writeShort(static_cast<int>(objects.size()));
-        for (const SceneObject& object : objects) {
-            for (int i = 0; i < 3; ++i) out.writeUTF({});
-            out.writeShort(0);
-            out.writeShort(kFieldCount);
-            for (const int field : object) out.writeShort(field);
-            out.writeChar(0);
-        }
         out.writeShort(0);
+        out.writeShort(kFieldCount);
+        for (const int field : object) out.writeShort(field);
+        out.writeChar(0);
+    }
+    out.writeShort(0);
 }
 
 std::map<std::string, SceneObject> readEnemies(Workshop& workshop) {

@@ -21,7 +21,7 @@ constexpr int kTallestScreen = 1040;  // what lies lower than this above the sta
 constexpr int kScrollPerSecond = 90;
 constexpr int kMostObjects = 200;  // the battle has a mark for each
 
-constexpr int kEntryHeight = 824;  // on a screen of 854, of an enemy without an offset
+constexpr int kEntryHeight = 824;     // on a screen of 854, of an enemy without an offset
 constexpr int kRoomBeforeScript = 8;  // units, so that no screen of the wave below reaches it
 
 constexpr int kCameraBeforeBoss = 4;  // clears the field when its enemies are gone

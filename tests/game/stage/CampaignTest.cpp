@@ -1,6 +1,5 @@
-#include "tests/support/Campaign.h"
-
 #include "tests/support/Battle.h"
+#include "tests/support/Campaign.h"
 
 namespace {
 
