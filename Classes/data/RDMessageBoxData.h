@@ -1,10 +1,32 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "data/RDTable.h"
 
 namespace zok {
+
+// The rows of the messages.
+enum class MessageBoxId {
+    BossNotOpen,
+    Received,
+    RightWingmanLocked,
+    LoggedIn,
+    LeftWingmanLocked,
+    NeedWingmanFragments,
+    Free,
+    BadChatLength,
+    CannotJoinRoom,
+    CloudSaveFound,
+    ReachLevel10,
+    NeedPlaneFragments,
+    MergeGameOpen,
+    PropsAtLevel5,
+    NeedDebris,
+    MatchesOpen,
+    PageOpensSoon,
+};
 
 struct MessageBox {
     MessageBox() = default;
@@ -22,6 +44,10 @@ public:
     using MessageBoxData = MessageBox;
 
     const MessageBoxData& getMessageBoxDataById(int message) const { return at(message); }
+
+    // Shows it. A question's "go" button runs `secondCallback`, its other one `firstCallback`.
+    void popUpMessageBox(const MessageBoxId& id, const std::function<void()>& firstCallback = {},
+                         const std::function<void()>& secondCallback = {}) const;
 };
 
 }  // namespace zok

@@ -14,6 +14,11 @@ bool readSize(LaunchOptions& options, const std::string& text) {
     return width > 0 && height > 0;
 }
 
+bool readDelay(LaunchOptions& options, const std::string& text) {
+    char rest = 0;
+    return std::sscanf(text.c_str(), "%lf%c", &options.scriptDelay, &rest) == 1;
+}
+
 template <std::string LaunchOptions::*field>
 bool readText(LaunchOptions& options, const std::string& text) {
     options.*field = text;
@@ -34,6 +39,7 @@ const Option kOptions[] = {
     {"--script", "FILE", "run a script without a display, as fast as possible",
      readText<&LaunchOptions::script>},
     {"--shots", "DIR", "where the script's pictures go", readText<&LaunchOptions::shotFolder>},
+    {"--later", "SECONDS", "the script's clock begins so much later", readDelay},
     {"--assets", "DIR", "the compiled assets", readText<&LaunchOptions::assetFolder>},
     {"--digit-keys", nullptr, "the keys 0 to 9 reach the game",
      [](LaunchOptions& options, const std::string&) { return options.digitKeys = true; }},

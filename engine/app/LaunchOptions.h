@@ -15,6 +15,7 @@ struct LaunchOptions {
     std::string writableFolder;  // empty: the player's own, and a fresh one for a script
     std::string script;          // empty: play in a window
     std::string shotFolder;      // where the script's pictures go
+    double scriptDelay = 0;      // seconds by which its clock begins later
     bool digitKeys = false;      // they collide with the keys for back and bomb
 
     // Reads the arguments after the program's name. Wrong ones are explained on the standard

@@ -61,7 +61,7 @@ bool MainLoop::prepareScript() {
     options_.frameSize = script_->getFrameSize(options_.frameSize);
     SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
     SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
-    Clock::set(Script::kFirstMoment);
+    Clock::set(Script::kFirstMoment + options_.scriptDelay);
     HttpClient::get().waitForAnswers();
     seedRandom(1);
     std::srand(1);

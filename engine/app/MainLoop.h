@@ -40,6 +40,8 @@ public:
     void fitViewToWindow();
 
     const LaunchOptions& getOptions() const { return options_; }
+    // Whether the folder of the options was made for this run alone.
+    bool hasFreshFolder() const { return !freshFolder_.empty(); }
     Window& getWindow() { return *window_; }
 
 private:

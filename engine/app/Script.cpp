@@ -1,9 +1,11 @@
 #include "engine/app/Script.h"
 
+#include <algorithm>
 #include <cctype>
 #include <cstdlib>
 #include <fstream>
 #include <iterator>
+#include <optional>
 #include <sstream>
 
 #include "engine/app/MainLoop.h"
@@ -22,7 +24,9 @@ namespace {
 
 constexpr int kFinger = 0;
 
-std::vector<std::string> splitWords(const std::string& line) {
+using Words = std::vector<std::string>;
+
+Words splitWords(const std::string& line) {
     std::istringstream words(line.substr(0, line.find('#')));
     return {std::istream_iterator<std::string>(words), {}};
 }
@@ -85,13 +89,27 @@ std::vector<Script::Step>& steps() {
     return *table;
 }
 
+// What follows the step's name in the line; nothing when the line begins otherwise.
+std::optional<Words> argumentsFor(const Script::Step& step, const Words& line) {
+    const Words name = splitWords(step.name);
+    if (line.size() < name.size() || !std::equal(name.begin(), name.end(), line.begin())) return {};
+    return Words(line.begin() + name.size(), line.end());
+}
+
+bool takes(const Script::Step& step, size_t argumentCount) {
+    const size_t named = splitWords(step.arguments).size();
+    const bool repeats = step.arguments.find("...") != std::string::npos;
+    return repeats ? argumentCount + 1 >= named : argumentCount == named;
+}
+
 // Several steps may share a name and differ in how much follows.
-const Script::Step* findStep(const std::string& name, size_t argumentCount) {
+const Script::Step* findStep(const Words& line) {
     const Script::Step* found = nullptr;
     for (const Script::Step& step : steps()) {
-        if (step.name != name) continue;
+        const auto arguments = argumentsFor(step, line);
+        if (!arguments) continue;
         found = &step;
-        if (splitWords(step.arguments).size() == argumentCount) break;
+        if (takes(step, arguments->size())) break;
     }
     return found;
 }
@@ -110,12 +128,12 @@ bool Script::load(const std::string& file) {
 
     std::string content;
     for (int number = 1; std::getline(text, content); ++number) {
-        std::vector<std::string> words = splitWords(content);
+        const Words words = splitWords(content);
         if (words.empty()) continue;
-        const Step* step = findStep(words[0], words.size() - 1);
-        words.erase(words.begin());
-        if (step && words.size() == splitWords(step->arguments).size()) {
-            lines_.push_back({number, *step, std::move(words)});
+        const Step* step = findStep(words);
+        const Words arguments = step ? *argumentsFor(*step, words) : Words();
+        if (step && takes(*step, arguments.size())) {
+            lines_.push_back({number, *step, arguments});
             continue;
         }
         sound = false;
@@ -133,6 +151,7 @@ Size Script::getFrameSize(Size otherwise) const {
 
 bool Script::play(MainLoop& loop) {
     loop_ = &loop;
+    skipped_ = loop.getOptions().scriptDelay;
     for (const Line& line : lines_) {
         current_ = &line;
         if (Director::get().isEnding()) {
@@ -147,11 +166,17 @@ bool Script::play(MainLoop& loop) {
 
 void Script::runFrames(int count) {
     for (int i = 0; i < count && !Director::get().isEnding(); ++i) {
-        Clock::set(kFirstMoment + ++frames_ / 60.0);
+        ++frames_;
+        Clock::set(kFirstMoment + getTime());
         // Only the last one can be looked at.
         Director::get().getRenderer()->setWindowDrawn(i + 1 == count);
         loop_->runFrame(1 / 60.0f);
     }
+}
+
+void Script::skipTime(double seconds) {
+    skipped_ += seconds;
+    Clock::set(kFirstMoment + getTime());
 }
 
 void Script::tap(Vec2 point) {
@@ -171,6 +196,14 @@ void Script::saveShot(const std::string& name) {
 
 const std::string& Script::getText(size_t argument) const {
     return current_->arguments[argument];
+}
+
+std::string Script::getTextFrom(size_t argument) const {
+    std::string text;
+    for (size_t i = argument; i < getArgumentCount(); ++i) {
+        text += (i > argument ? " " : "") + getText(i);
+    }
+    return text;
 }
 
 float Script::getNumber(size_t argument) {

@@ -14,8 +14,9 @@ class MainLoop;
 // other as fast as the machine can. '#' begins a comment.
 class Script {
 public:
-    // What a line may begin with. `arguments` names what must follow, for example "X Y". `run`
-    // does the step's work and runs the frames that it takes.
+    // What a line may begin with, one word or two. `arguments` names what must follow, for example
+    // "X Y"; the last may come any number of times when it ends with "...". `run` does the step's
+    // work and runs the frames that it takes.
     struct Step {
         std::string name;
         std::string arguments;
@@ -39,11 +40,20 @@ public:
 
     MainLoop& getLoop() { return *loop_; }
     void runFrames(int count);
+    // Seconds by which the wall clock is ahead of the first moment.
+    double getTime() const { return skipped_ + frames_ / 60.0; }
+    // Puts the wall clock forward between two frames.
+    void skipTime(double seconds);
     // In view coordinates.
     void tap(Vec2 point);
     // Writes the last frame as a picture.
     void saveShot(const std::string& name);
+    const std::string& getFile() const { return file_; }
+    int getLineNumber() const { return current_->number; }
+    size_t getArgumentCount() const { return current_->arguments.size(); }
     const std::string& getText(size_t argument) const;
+    // All words from this one on, with one space between them.
+    std::string getTextFrom(size_t argument) const;
     // Fails the step when the argument is no number.
     float getNumber(size_t argument);
     // The first reason counts, and the script ends with this step.
@@ -61,6 +71,7 @@ private:
     MainLoop* loop_ = nullptr;
     const Line* current_ = nullptr;
     int frames_ = 0;
+    double skipped_ = 0;
     bool failed_ = false;
 };
 

@@ -3,6 +3,7 @@
 #include <atomic>
 #include <chrono>
 #include <cmath>
+#include <thread>
 
 namespace engine {
 
@@ -10,6 +11,7 @@ namespace {
 
 constexpr double kRunning = -1;
 std::atomic<double> moment{kRunning};
+void (*tickOfSetClock)() = nullptr;
 
 std::function<void(double)>& follower() {
     static auto* const instance = new std::function<void(double)>;
@@ -42,7 +44,9 @@ std::tm Clock::localTime() {
 }
 
 void Clock::set(double secondsSince1970) {
+    const int64_t before = seconds();
     moment = secondsSince1970;
+    for (int64_t second = before; tickOfSetClock && second < seconds(); ++second) tickOfSetClock();
     if (follower()) follower()(secondsSince1970);
 }
 
@@ -52,6 +56,19 @@ void Clock::useSystemTime() {
 
 void Clock::setFollower(std::function<void(double)> newFollower) {
     follower() = std::move(newFollower);
+}
+
+void Clock::everySecond(void (*tick)()) {
+    if (moment != kRunning) {
+        tickOfSetClock = tick;
+        return;
+    }
+    std::thread([tick] {
+        while (true) {
+            std::this_thread::sleep_for(std::chrono::seconds(1));
+            tick();
+        }
+    }).detach();
 }
 
 }  // namespace engine

@@ -25,6 +25,10 @@ public:
     static void useSystemTime();
     // Hears of every `set`; for who keeps a time of his own beside this one.
     static void setFollower(std::function<void(double secondsSince1970)> follower);
+
+    // Calls `tick` for every second up to the end of the process: from a thread of its own, or
+    // from `set` when the clock stands still at this call.
+    static void everySecond(void (*tick)());
 };
 
 }  // namespace engine

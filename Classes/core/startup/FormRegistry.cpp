@@ -1,4 +1,11 @@
 #include "core/startup/RuntimeConfigManager.h"
+#include "game/uiform/common/FormExitUI.h"
+#include "game/uiform/common/FormMessageBox.h"
+#include "game/uiform/common/FormMessageBox1.h"
+#include "game/uiform/common/FormModeTips.h"
+#include "game/uiform/common/FormMoneyUI.h"
+#include "game/uiform/common/FormWarningUI.h"
+#include "game/uiform/common/FormWenHaoUI.h"
 #include "game/uiform/front/FormLogoUI.h"
 #include "zokCore/component/ui/UIControlCreators.h"
 
@@ -7,7 +14,38 @@ namespace zok {
 // A form that has no line here is built from its layout alone.
 void RuntimeConfigManager::registerUI() {
     cc::registerUIDefaultCreater();
+
+    // What all share.
+    registerUI<FormMessageBox>("tan_tips1");
+    registerUI<FormMessageBox1>("tan_tips2");
+    registerUI<FormModeTips>("plan_tips");
+    registerUI<FormMoneyUI>("money2");
+    registerUI<FormExitUI>("quit");
+    registerUI<FormWarningUI>("48zi");
+    for (const char* help :
+         {"bosswenhao", "boxwenhao", "endlessw1", "luckywen", "gamewen", "shipwen", "upgradew",
+          "dailywen", "zhuanwen", "chouwenhao", "liaowen"}) {
+        registerUI<FormWenHaoUI>(help);
+    }
+
+    // From the logo to the end of a level.
     registerUI<FormLogoUI>("logo");
+
+    // Videos and adverts.
+
+    // The hangar.
+
+    // The merge game.
+
+    // The store.
+
+    // Modes and events.
+
+    // Ranked matches.
+
+    // Live matches and the chat.
+
+    // Settings and the account.
 }
 
 }  // namespace zok

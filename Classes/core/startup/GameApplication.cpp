@@ -3,11 +3,9 @@
 #include <jni.h>
 
 #include <algorithm>
-#include <chrono>
-#include <thread>
 
 #include "core/Constants.h"
-#include "core/startup/FormSteps.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/draw/View.h"
 #include "engine/scene/Director.h"
@@ -57,13 +55,10 @@ void fitDesignToScreen() {
     forms().setScreenScale({shown.width / kDesignSize.width, shown.height / kDesignSize.height});
 }
 
-// Runs to the end of the process and touches nothing but these counters.
-void countSeconds() {
-    while (true) {
-        std::this_thread::sleep_for(std::chrono::seconds(1));
-        uiDataTime::updataTimeSecond();
-        uiDataTime::countDown(uiData::inter_intervalTime);
-    }
+// On a thread of its own: it touches nothing but these counters.
+void countSecond() {
+    uiDataTime::updataTimeSecond();
+    uiDataTime::countDown(uiData::inter_intervalTime);
 }
 
 }  // namespace
@@ -77,7 +72,7 @@ bool GameApplication::launch() {
     cc::UIListView::bListViewContentSizeIsAdapterScreen = true;
     cc::UIDynamicCheckBoxGroup::tipNodeOffsetXInSelect = 20;
     fitDesignToScreen();
-    std::thread(countSeconds).detach();
+    engine::Clock::everySecond(countSecond);
     engine::Files::get().addSearchPath("wqui");
     Director::get().runScene(LayerLogo::createScene());
     return true;
@@ -99,6 +94,5 @@ void GameApplication::enterForeground() {
 // The host's launcher asks for the game.
 extern "C" JNIEXPORT void JNICALL Java_quorva_host_Launcher_createApplication(JNIEnv*, jclass) {
     engine::deviceLog(engine::LogPriority::Debug, "main", "the game starts");
-    zok::addFormSteps();
     engine::Application::install(std::make_unique<zok::GameApplication>());
 }

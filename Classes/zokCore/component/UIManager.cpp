@@ -76,17 +76,18 @@ void UIManager::forget(UIBase* node) {
 void UIManager::runWithFormByName(const std::string& name, MainFormLayerIndex layer) {
     if (!mainFormLayer_) return;
 
-    Forms& forms = mainForms_[layer];
-    const auto found = forms.find(name);
-    const bool isNew = found == forms.end();
-    UIBase* form = isNew ? createFormByName(name, true) : found->second;
-    if (!form) return;
+    // A form's constructor and an out action may change the scene, which takes the form along.
+    const RefPtr<Node> formLayer = mainFormLayer_;
+    const bool isNew = mainForms_[layer].count(name) == 0;
+    const RefPtr<UIBase> form = isNew ? createFormByName(name, true) : mainForms_[layer][name];
+    if (!form || formLayer != mainFormLayer_) return;
 
-    UIBase* running = std::exchange(runningForms_[layer], form);
-    if (running && running != form) running->runOutAction();
+    UIBase* running = std::exchange(runningForms_[layer], form.get());
+    if (running && running != form.get()) running->runOutAction();
+    if (formLayer != mainFormLayer_) return;
     if (isNew) {
-        forms[name] = form;
-        mainFormLayer_->addChild(form, layer);
+        mainForms_[layer][name] = form.get();
+        mainFormLayer_->addChild(form.get(), layer);
     } else {
         form->runEnterAction();
     }
@@ -113,7 +114,8 @@ UIBase* UIManager::popUpFormByName(const std::string& name, bool blur) {
     engine::log("popUpFormByName:%s", name.c_str());
     if (!popUpLayer_) return nullptr;
     UIBase* root = createFormByName(name, true);
-    if (!root) return nullptr;
+    // Its constructor may have changed the scene.
+    if (!root || !popUpLayer_) return nullptr;
 
     if (blur && popUps_.empty()) {
         engine::postToMainThread([this] {
@@ -131,13 +133,18 @@ void UIManager::removePopUpForm() {
     if (!popUps_.empty()) closePopUp(popUps_.end() - 1);
 }
 
-void UIManager::removePopUpFormByName(const std::string& name) {
-    const auto found = std::find(popUps_.begin(), popUps_.end(), findPopUp(name));
+void UIManager::removePopUpForm(const UIBase* root) {
+    const auto found = std::find(popUps_.begin(), popUps_.end(), root);
     if (found != popUps_.end()) closePopUp(found);
+}
+
+void UIManager::removePopUpFormByName(const std::string& name) {
+    removePopUpForm(findPopUp(name));
 }
 
 void UIManager::closePopUp(PopUps::iterator popUp) {
     const RefPtr<UIBase> root = *popUp;
+    root->closing_ = true;
     takeFromStack(popUp);
     engine::postToMainThread([root] { root->removeFromParent(); });
 }
@@ -145,6 +152,10 @@ void UIManager::closePopUp(PopUps::iterator popUp) {
 void UIManager::takeFromStack(PopUps::iterator popUp) {
     popUps_.erase(popUp);
     if (popUps_.empty()) engine::postToMainThread([this] { showBlurEffect(false); });
+}
+
+bool UIManager::isPopUp(const UIBase* root) const {
+    return std::find(popUps_.begin(), popUps_.end(), root) != popUps_.end();
 }
 
 UIBase* UIManager::findPopUp(const std::string& name) const {

@@ -95,10 +95,12 @@ public:
         return as<Form>(popUpFormByName(name, blur));
     }
     void removePopUpForm();
+    void removePopUpForm(const UIBase* root);
     // The topmost of that name.
     void removePopUpFormByName(const std::string& name);
     bool isPopUpFormExit() const { return !popUps_.empty(); }
     bool isPopUpFormExit(const std::string& name) const { return findPopUp(name); }
+    bool isPopUp(const UIBase* root) const;
     UIBase* getTopPopUpForm() const { return popUps_.empty() ? nullptr : popUps_.back(); }
     // The root of the topmost pop-up of that name, or null.
     UIBase* findPopUp(const std::string& name) const;

@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/action/Composites.h"
 #include "engine/action/Ease.h"
+#include "engine/action/Instants.h"
 #include "engine/base/Log.h"
 #include "engine/base/MainThread.h"
 #include "engine/input/EventDispatcher.h"
@@ -328,6 +330,7 @@ void UIBase::beforeRunEnterAction() {
 
 void UIBase::runEnterActionBy(const ActionWrapper& wrap) {
     if (forms().isElementSkipEnterAction(formName_, elementName_)) return;
+    closing_ = false;
     setPosition(designPosition_);
     runFormAction(enterActionID_, wrap, kEnterActionTag);
     const std::vector<UIBase*> elements = elements_;
@@ -336,7 +339,9 @@ void UIBase::runEnterActionBy(const ActionWrapper& wrap) {
 }
 
 void UIBase::runOutActionBy(const ActionWrapper& wrap) {
-    if (forms().isElementSkipEnterAction(formName_, elementName_)) return;
+    // The out action of a pop-up begins at its root, or at the form object below that.
+    UIBase* root = elementName_.empty() && holder_ ? holder_ : this;
+    if (root->elementName_ == formName_ && forms().isPopUp(root)) root->closing_ = true;
     runFormAction(outActionID_, wrap, kOutActionTag);
     const std::vector<UIBase*> elements = elements_;
     for (UIBase* element : elements) element->runOutAction();
@@ -368,10 +373,12 @@ FiniteTimeAction* UIBase::createUIEaseAction(UIEaseType type, FiniteTimeAction* 
 
 // --- work for later
 
-void UIBase::postTask(std::function<void()> task) {
-    engine::postToMainThread([life = getLifeToken(), task = std::move(task)] {
-        if (!life.expired()) task();
-    });
+void UIBase::postTask(Task task) {
+    engine::postToMainThread(whileAlive(std::move(task)));
+}
+
+void UIBase::after(float seconds, Task task) {
+    runAction(Sequence::create({DelayTime::create(seconds), CallFunc::create(std::move(task))}));
 }
 
 void UIBase::onEnter() {
@@ -383,6 +390,12 @@ void UIBase::onExit() {
     exiting(this);
     CreateT::onExit();
     forms().forget(this);
+}
+
+// The node itself lasts to the end of the frame, and may be put back into a scene.
+void UIBase::cleanup() {
+    lifeToken_ = std::make_shared<char>();
+    CreateT::cleanup();
 }
 
 }  // namespace cc

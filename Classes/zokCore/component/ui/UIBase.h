@@ -169,15 +169,53 @@ public:
     // The action at the pace of `Ease`'s list for forms; as it is for a number beyond the list.
     static FiniteTimeAction* createUIEaseAction(UIEaseType type, FiniteTimeAction* action);
 
+    // --- the words of forms and of their rows and cells, about the control of that name below
+    // this one. A control that is missing, or of another kind, is harmless.
+
+    using Task = std::function<void()>;
+
+    void setText(const std::string& label, const std::string& text);
+    void setText(const std::string& label, int number);
+    void show(const std::string& control, bool shown = true);
+    void hide(const std::string& control) { show(control, false); }
+    bool isShown(const std::string& control);
+    void allowTaps(const std::string& control, bool allowed);
+    void setBar(const std::string& bar, float percent);
+    // One of the three animations that the layout gives a box or a button, in a loop.
+    void setState(const std::string& box, int state);
+    // Null is skipped.
+    void addTo(const std::string& control, Node* node);
+
+    // A pop-up that has begun to close answers no taps.
+    void onTap(const std::string& control, Task task);
+    // The task runs at the start of the next frame. Taps that come while it waits do not count.
+    void onTapPosted(const std::string& control, Task task);
+    // Until this node leaves the scene. It has one task for each name, and one without a name.
+    void onRefresh(const std::string& name, Task task);
+    void onRefresh(Task task);
+    // Whether this is a pop-up, or stands in one, whose out action has begun or that was removed.
+    bool isClosing() const;
+
     // --- work for later
 
-    // Runs the task at the start of the next frame, unless the node has gone by then.
-    void postTask(std::function<void()> task);
-    // Expires with the node.
+    // Runs the task at the start of the next frame, unless the node has gone by then. A pop-up goes
+    // in the order of the queue: what was posted before it was closed still runs.
+    void postTask(Task task);
+    // The same after so many seconds in the scene.
+    void after(float seconds, Task task);
+    // For answers that may come late: the function does nothing once the node has gone.
+    template <class Function>
+    auto whileAlive(Function function) const {
+        return [life = getLifeToken(), function = std::move(function)](auto&&... arguments) {
+            if (!life.expired()) function(std::forward<decltype(arguments)>(arguments)...);
+        };
+    }
+    // Expires when the node is removed and cleaned up, or dies.
     std::weak_ptr<void> getLifeToken() const { return lifeToken_; }
 
     void onEnter() override;
     void onExit() override;
+    void cleanup() override;
 
 protected:
     // What the editor says about every control: its names, depth, place, size, whether it hides,
@@ -216,6 +254,8 @@ protected:
     Rect designRect_;
 
 private:
+    friend class UIManager;
+
     // From the point that the anchor type names to the lower left corner.
     Vec2 getCorner(Size size) const;
     void runFormAction(int action, const ActionWrapper& wrap, int tag);
@@ -238,7 +278,13 @@ private:
 
     int enterActionID_ = -1;
     int outActionID_ = -1;
+    bool closing_ = false;  // of a pop-up's root
     std::shared_ptr<void> lifeToken_;
 };
+
+// The editor numbers its controls: `controlName("or", 12)` is "or12".
+inline std::string controlName(const char* kind, int number) {
+    return kind + std::to_string(number);
+}
 
 }  // namespace cc

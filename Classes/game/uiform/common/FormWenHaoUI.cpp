@@ -1,0 +1,10 @@
+#include "game/uiform/common/FormWenHaoUI.h"
+
+namespace zok {
+
+FormWenHaoUI::FormWenHaoUI(Parameters&& parameters) {
+    initWith(std::move(parameters));
+    closeOnBackKey();
+}
+
+}  // namespace zok

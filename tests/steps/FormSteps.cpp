@@ -1,0 +1,185 @@
+// Steps that open forms, close them, tap their controls by name and look at them.
+
+#include <algorithm>
+
+#include "engine/scene/Director.h"
+#include "engine/scene/Scene.h"
+#include "engine/widget/EditBox.h"
+#include "tests/steps/Steps.h"
+#include "zokCore/component/UIManager.h"
+#include "zokCore/component/ui/UIEditBox.h"
+#include "zokCore/component/ui/UILabelBase.h"
+
+using cc::UIBase;
+
+namespace {
+
+constexpr int kComingFrames = 30;  // until a form has come or gone
+constexpr int kLongestLeave = 120;
+
+bool isShown(const Node* node) {
+    for (; node; node = node->getParent()) {
+        if (!node->isVisible()) return false;
+    }
+    return true;
+}
+
+template <class Test>
+void collect(Node* node, const Test& isMeant, std::vector<UIBase*>& found) {
+    for (const auto& child : node->getChildren()) {
+        auto* control = dynamic_cast<UIBase*>(&*child);
+        if (control && isMeant(*control)) found.push_back(control);
+        collect(&*child, isMeant, found);
+    }
+}
+
+// Those that are shown first, and these in the order of reading.
+std::vector<UIBase*> controlsNamed(UIBase* holder, const std::string& name) {
+    std::vector<UIBase*> found;
+    collect(
+        holder, [&](UIBase& control) { return control.getElementName() == name; }, found);
+    const auto place = [](UIBase* control) {
+        const Rect box = control->getTouchRectInWorldTransform();
+        return std::tuple(!isShown(control), -int(box.midY()), box.midX());
+    };
+    std::stable_sort(found.begin(), found.end(),
+                     [&](UIBase* a, UIBase* b) { return place(a) < place(b); });
+    return found;
+}
+
+std::vector<std::string> partsOf(const std::string& path) {
+    std::vector<std::string> parts(1);
+    for (const char letter : path)
+        letter == '/' ? void(parts.emplace_back()) : void(parts.back() += letter);
+    return parts;
+}
+
+void tapControl(Script& script) {
+    UIBase* control = findControl(script, script.getText(0));
+    if (!control) return;
+    if (!isShown(control)) return script.fail("the control is hidden");
+
+    const Rect touched = control->getTouchRectInWorldTransform();
+    const float height = Director::get().getVisibleSize().height;
+    script.tap({touched.midX(), height - touched.midY()});
+}
+
+void type(Script& script) {
+    const auto* field = dynamic_cast<cc::UIEditBox*>(findControl(script, script.getText(0)));
+    if (!field || !field->getEditBox()) return script.fail("this is no edit box");
+
+    tapControl(script);
+    engine::EditBox& box = *field->getEditBox();
+    box.setText("");
+    box.insertText(script.getTextFrom(1));
+    box.pressKey(engine::EditBox::Key::Done);
+    script.runFrames(1);
+}
+
+void openForm(Script& script) {
+    if (!forms().popUpFormByName(script.getText(0), false)) {
+        return script.fail("there is no such form, or nowhere to show it");
+    }
+    script.runFrames(kComingFrames);
+}
+
+// As the player does it: with the out action, which must remove the form.
+void closeForm(Script& script) {
+    UIBase* form = forms().getTopPopUpForm();
+    if (!form) return script.fail("no pop-up is open");
+    form->runOutAction();
+    for (int frame = 0; frame < kLongestLeave && forms().getTopPopUpForm() == form; ++frame) {
+        script.runFrames(1);
+    }
+    if (forms().getTopPopUpForm() == form) return script.fail("the form stays");
+    script.runFrames(1);
+}
+
+std::string describeTop() {
+    const UIBase* top = forms().getTopPopUpForm();
+    return top ? "; \"" + top->getFormName() + "\" is on top" : "; no pop-up is open";
+}
+
+template <bool there>
+void waitForForm(Script& script) {
+    const auto isSo = [&] { return (findForm(script.getText(0)) != nullptr) == there; };
+    const int frames = script.getArgumentCount() > 1 ? int(script.getNumber(1)) : 0;
+    for (int frame = 0; frame < frames && !isSo(); ++frame) script.runFrames(1);
+    if (!isSo())
+        script.fail((there ? "the form is not there" : "the form is there") + describeTop());
+}
+
+void expectLabel(Script& script) {
+    const auto* label = dynamic_cast<cc::UILabelBase*>(findControl(script, script.getText(0)));
+    if (!label) return script.fail("this is no label");
+    if (!isShown(label)) return script.fail("the label is hidden");
+    expectText(script, label->getString(), script.getTextFrom(1));
+}
+
+template <bool shown>
+void expectShown(Script& script) {
+    const UIBase* control = findControl(script, script.getText(0));
+    if (control && isShown(control) != shown) script.fail(shown ? "it is hidden" : "it is shown");
+}
+
+// A picture of each that the layouts hold.
+void saveAllForms(Script& script) {
+    for (const std::string& name : forms().getFormNames()) {
+        if (!forms().popUpFormByName(name, false)) continue;
+        script.runFrames(kComingFrames);
+        script.saveShot(name);
+        // With whatever it has opened itself.
+        while (forms().isPopUpFormExit()) forms().removePopUpForm();
+        script.runFrames(1);
+    }
+}
+
+const Steps kSteps{
+    {"tap", "FORM/CONTROL", tapControl},
+    {"type", "FORM/CONTROL TEXT...", type},
+    {"open", "FORM", openForm},
+    {"close", "", closeForm},
+    {"until form", "FORM FRAMES", waitForForm<true>},
+    {"until no", "FORM FRAMES", waitForForm<false>},
+    {"expect form", "FORM", waitForForm<true>},
+    {"expect no", "FORM", waitForForm<false>},
+    {"expect text", "FORM/CONTROL TEXT...", expectLabel},
+    {"expect shown", "FORM/CONTROL", expectShown<true>},
+    {"expect hidden", "FORM/CONTROL", expectShown<false>},
+    {"forms", "", saveAllForms},
+};
+
+}  // namespace
+
+UIBase* findForm(const std::string& name) {
+    if (UIBase* popUp = forms().findPopUp(name)) return popUp;
+    if (auto* screen = forms().getFormByName<UIBase*>(name, cc::UIManager::kAnyLayer))
+        return screen;
+
+    std::vector<UIBase*> pages;
+    if (Node* scene = Director::get().getRunningScene()) {
+        collect(
+            scene,
+            [&](UIBase& root) {
+                return root.getFormName() == name && root.getElementName() == name &&
+                       !root.isClosing();
+            },
+            pages);
+    }
+    return pages.empty() ? nullptr : pages.front();
+}
+
+UIBase* findControl(Script& script, const std::string& path) {
+    const std::vector<std::string> parts = partsOf(path);
+    UIBase* holder = findForm(parts[0]);
+    if (!holder) script.fail("the form is not open" + describeTop());
+    for (size_t i = 1; holder && i < parts.size(); ++i) {
+        const std::vector<UIBase*> found = controlsNamed(holder, parts[i]);
+        const size_t counted = i + 1 < parts.size() ? std::atoi(parts[i + 1].c_str()) : 0;
+        if (counted > 0) ++i;
+        const size_t index = counted > 0 ? counted - 1 : 0;
+        holder = index < found.size() ? found[index] : nullptr;
+    }
+    if (!holder) script.fail("the form has no such control");
+    return holder;
+}

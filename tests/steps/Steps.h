@@ -1,0 +1,30 @@
+#pragma once
+
+#include <initializer_list>
+#include <string>
+
+#include "engine/app/Script.h"
+
+namespace cc {
+class UIBase;
+}
+
+using engine::Script;
+
+// A file of this folder makes one of these, and scripts know its steps.
+struct Steps {
+    Steps(std::initializer_list<Script::Step> steps) {
+        for (const Script::Step& step : steps) Script::addStep(step);
+    }
+};
+
+// Fails the step, and says what was found, unless the two are alike.
+inline void expectText(Script& script, const std::string& found, const std::string& wanted) {
+    if (found != wanted) script.fail("found \"" + found + "\" instead of \"" + wanted + "\"");
+}
+
+// A pop-up, a screen or a page of one; null when it is not there.
+cc::UIBase* findForm(const std::string& name);
+// "setting/bt1", or "box/or3/2/bt1" for "bt1" in the second "or3" from the top. Null, and the step
+// has failed, when there is none.
+cc::UIBase* findControl(Script& script, const std::string& path);
