@@ -24,6 +24,7 @@
 #include "engine/service/Device.h"
 #include "engine/text/Label.h"
 #include "fightServer/PVEDataManager.h"
+#include "platform/abManager.h"
 #include "player/DailyTaskManager.h"
 #include "player/ECOManager.h"
 #include "player/EndlessManager.h"
@@ -62,6 +63,7 @@ void readForms() {
 }
 
 void buildTables() {
+    remoteSwitches().load();
     the<RuntimeConfigManager>().registerScenes();
     the<RuntimeConfigManager>().registerUI();
     the<RunDataManager>().initDatas();
