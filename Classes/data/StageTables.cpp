@@ -1,7 +1,6 @@
 #include "data/StageTables.h"
 
 #include "platform/abManager.h"
-
 #include "zokCore/component/Tools.h"
 
 namespace zok {

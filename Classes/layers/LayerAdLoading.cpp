@@ -51,10 +51,14 @@ void LayerAdLoading::ShowAdLoading(Node* parent, bool show, Callback callback) {
 bool LayerAdLoading::CheckShowCpiFullAdLoading(Node* parent, Callback callback, int n) {
     const int call = ++checkShowCpiFullAdCount;
     if (call != 2 && (n == 0 || call % n != 0)) return false;
-    if (!HttpGetAdsData::CheckRemoteConfigHappend(HttpGetAdsData::kFullSwitch) || !LayerAdsCpiFull::mayShow()) return false;
+    if (!HttpGetAdsData::CheckRemoteConfigHappend(HttpGetAdsData::kFullSwitch) ||
+        !LayerAdsCpiFull::mayShow())
+        return false;
 
     // The overlay lives no longer than its parent.
-    auto offer = [parent, callback = std::move(callback)] { LayerAdsCpiFull::ShowCpiFull(parent, false, callback); };
+    auto offer = [parent, callback = std::move(callback)] {
+        LayerAdsCpiFull::ShowCpiFull(parent, false, callback);
+    };
     parent->addChild(engine::create<LayerAdLoading>(false, std::move(offer)), kDepth);
     return true;
 }
@@ -82,7 +86,8 @@ void LayerAdLoading::menuItemsCallback(Widget*, Widget::TouchEvent phase) {
 void LayerAdLoading::endAnimation() {
     if (timeline_) timeline_->setLastFrameCallback(nullptr);
     if (showsAd_) ZokSDK::showFullAd(ADs::kInterstitialTag);
-    runAction(Sequence::create({DelayTime::create(kLingerSeconds), CallFunc::create([this] { leave(); })}));
+    runAction(Sequence::create(
+        {DelayTime::create(kLingerSeconds), CallFunc::create([this] { leave(); })}));
 }
 
 void LayerAdLoading::leave() {

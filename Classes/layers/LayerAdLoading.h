@@ -34,7 +34,9 @@ private:
     // Starts the cool-down, whether or not an advert is ready. False while it is still running.
     static bool takeTurn();
 
-    void menuCloseCallback(Widget* sender, Widget::TouchEvent phase) override { menuItemsCallback(sender, phase); }
+    void menuCloseCallback(Widget* sender, Widget::TouchEvent phase) override {
+        menuItemsCallback(sender, phase);
+    }
     void menuItemsCallback(Widget* sender, Widget::TouchEvent phase) override;
     void endAnimation();
     void leave();

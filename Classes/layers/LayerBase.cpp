@@ -11,10 +11,14 @@ bool LayerBase::init() {
     if (!Layer::init()) return false;
     TouchListener* touches = TouchListener::create();
     touches->setSwallowTouches(true);
-    touches->onTouchBegan = [this](Touch* touch, Event* event) { return onTouchBegan(touch, event); };
+    touches->onTouchBegan = [this](Touch* touch, Event* event) {
+        return onTouchBegan(touch, event);
+    };
     touches->onTouchMoved = [this](Touch* touch, Event* event) { onTouchMoved(touch, event); };
     touches->onTouchEnded = [this](Touch* touch, Event* event) { onTouchEnded(touch, event); };
-    touches->onTouchCancelled = [this](Touch* touch, Event* event) { onTouchCancelled(touch, event); };
+    touches->onTouchCancelled = [this](Touch* touch, Event* event) {
+        onTouchCancelled(touch, event);
+    };
     getEventDispatcher()->addListener(touches, this);
     return true;
 }
@@ -51,7 +55,8 @@ void LayerBase::bindButton(const Node* holder, int number) {
     Widget* button = findButton(holder, number);
     if (!button) return;
     button->setTag(number);
-    button->setTouchHandler([this](Widget* sender, Widget::TouchEvent phase) { menuItemsCallback(sender, phase); });
+    button->setTouchHandler(
+        [this](Widget* sender, Widget::TouchEvent phase) { menuItemsCallback(sender, phase); });
     buttons_.emplace_back(button);
     buttonPositions_.push_back(button->getPosition());
 }

@@ -45,7 +45,7 @@ protected:
     static void showPress(Widget* button);
 
     std::string rootFile_;
-    Node* root_ = nullptr;  // a child, once a layout was loaded
+    Node* root_ = nullptr;       // a child, once a layout was loaded
     RefPtr<Timeline> timeline_;  // the root runs it; null for a layout that does not move
     std::vector<RefPtr<Widget>> buttons_;
     std::vector<Vec2> buttonPositions_;  // as they were bound

@@ -65,7 +65,8 @@ void ADs::fullScreenUI(cc::UIBase* form) {
 }
 
 void ADs::enterForeground() {
-    const auto* hud = forms().getFormByName<zok::FrameCounter*>("battle_ui", cc::UIManager::kAnyLayer);
+    const auto* hud =
+        forms().getFormByName<zok::FrameCounter*>("battle_ui", cc::UIManager::kAnyLayer);
     if (!hud || hud->frameCount <= kFramesBeforePause || forms().getTopPopUpForm()) return;
     // The opponent would not wait.
     if (player().gameMode != zok::BattleRun::kPvpMode) popUp("pause");

@@ -50,11 +50,13 @@ void DcUtil::uploadLevelInfo(const std::string& levelText) {
     askHostOnce(version, 9);
     if (appid.empty() || uid.empty() || version.empty()) return;
     send(dotUrl() + "LevelCountUseLevelInfo",
-         field("appid", appid) + field("uid", uid) + field("version", version) + field("sub_version", sub_version) + field("levelInfo", levelText));
+         field("appid", appid) + field("uid", uid) + field("version", version) +
+             field("sub_version", sub_version) + field("levelInfo", levelText));
 }
 
 void DcUtil::send(const std::string& url, const std::string& body) {
-    HttpClient::get().send({url, HttpRequest::Method::Post, body, "", [](HttpClient*, HttpResponse*) {}});
+    HttpClient::get().send(
+        {url, HttpRequest::Method::Post, body, "", [](HttpClient*, HttpResponse*) {}});
 }
 
 std::string DcUtil::dotUrl() {

@@ -20,17 +20,17 @@ public:
     int star_count = 5;
     bool Inter_showAD = true;
     bool close_Christmas = false;
-    bool hero_mode = true;  // a new player starts on the hero map
+    bool hero_mode = true;      // a new player starts on the hero map
     bool defaultSwitch = true;  // the key "default"
     bool infinitestart = true;
     bool bossenter = true;
     bool onetofivestart = true;
     bool gohomeads = true;
-    bool show_banner = true;  // below the battle
-    int inter_start_level = 5;  // the first level after which an interstitial may come
-    int inter_interval = 60;  // seconds from one interstitial to the next, at least
+    bool show_banner = true;      // below the battle
+    int inter_start_level = 5;    // the first level after which an interstitial may come
+    int inter_interval = 60;      // seconds from one interstitial to the next, at least
     bool close_2nd_page = false;  // interstitials come when a page is left, too
-    int chat_maxNum = 0;  // members of a chat room
+    int chat_maxNum = 0;          // members of a chat room
     // By level: its normal waves, written as in the table of levels. None is empty.
     std::map<int, std::string> levelConfigs;
 };

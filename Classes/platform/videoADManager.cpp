@@ -53,7 +53,9 @@ const Placement* findPlacement(MovieType kind) {
 void videoADManager::installCallbacks() {
     ZokSDK::adshowdCallback_ = [](int, const char*) {};
     ZokSDK::adclosedCallback_ = [](int kind, const char*) {
-        if (kind != kInterstitialReport || !std::exchange(player().interstitialInsteadOfVideo, false)) return;
+        if (kind != kInterstitialReport ||
+            !std::exchange(player().interstitialInsteadOfVideo, false))
+            return;
         getVideoTypeCallBack(MovieType(player().pendingVideoKind));
     };
     ZokSDK::onADLoaded_Globle_ = [](int) { broadcastPosted(kVideoLoaded); };

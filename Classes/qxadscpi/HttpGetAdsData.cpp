@@ -41,7 +41,8 @@ std::vector<int> readIds(const Value& list) {
 
 AppDataInfo readApp(const Value& record) {
     const auto at = [&](size_t place) -> const Value& { return record[place]; };
-    return {at(0).asInt(), at(1).asInt(), at(2).asString(), at(3).asString(), at(4).asString(), at(5).asString(), at(6).asString()};
+    return {at(0).asInt(),    at(1).asInt(),    at(2).asString(), at(3).asString(),
+            at(4).asString(), at(5).asString(), at(6).asString()};
 }
 
 int numberAt(const std::vector<int>& numbers, int position) {
@@ -80,7 +81,9 @@ bool HttpGetAdsData::CheckRemoteConfigHappend(int n) {
 }
 
 bool HttpGetAdsData::checkCpiShowFull() {
-    if (getRemoteConfigInt(kFullSwitch) == 0 || !isCpiNetworkConnected || instance->configVersion <= 0) return false;
+    if (getRemoteConfigInt(kFullSwitch) == 0 || !isCpiNetworkConnected ||
+        instance->configVersion <= 0)
+        return false;
     curFullAppID = instance->getShowFullAppID();
     return curFullAppID != 0;
 }
@@ -98,12 +101,14 @@ int HttpGetAdsData::getShowFullAppID() {
     std::vector<int> candidates;
     for (size_t slot = 0; slot < showAppIds.size(); ++slot) {
         const int id = showAppIds[slot];
-        if (fullTextures[slot] && !JniQxAdsCpi::isInstalledPackage(getUrlPackageName(id))) candidates.push_back(id);
+        if (fullTextures[slot] && !JniQxAdsCpi::isInstalledPackage(getUrlPackageName(id)))
+            candidates.push_back(id);
     }
     if (candidates.empty()) return 0;
 
     const int count = int(candidates.size());
-    if (randFullCount == -1) randFullCount = getRandomInt(100) <= kHeadFirstRoll ? 0 : getRandomInt(count);
+    if (randFullCount == -1)
+        randFullCount = getRandomInt(100) <= kHeadFirstRoll ? 0 : getRandomInt(count);
     return candidates[size_t(randFullCount % count)];
 }
 
@@ -156,7 +161,8 @@ void HttpGetAdsData::showIconOn(Node* button, int appId) const {
 
 const AppDataInfo& HttpGetAdsData::findApp(int appId) const {
     static const AppDataInfo kUnknown{0, 0, "", "", "", "", "packagename"};
-    const auto found = std::find_if(apps.begin(), apps.end(), [=](const AppDataInfo& app) { return app.appId == appId; });
+    const auto found = std::find_if(apps.begin(), apps.end(),
+                                    [=](const AppDataInfo& app) { return app.appId == appId; });
     return found == apps.end() ? kUnknown : *found;
 }
 
@@ -168,12 +174,16 @@ void HttpGetAdsData::gotoAppStore(int appId) const {
 
 void HttpGetAdsData::start() {
     parseNativeConfigData(engine::Files::get().readText(inPlayersFolder(kConfigName + ".json")));
-    fetch(engine::setting("promotionService") + "config/" + kConfigName + ".json", kConfigName, &HttpGetAdsData::onHttpRequestRptConfig);
+    fetch(engine::setting("promotionService") + "config/" + kConfigName + ".json", kConfigName,
+          &HttpGetAdsData::onHttpRequestRptConfig);
 }
 
-void HttpGetAdsData::fetch(const std::string& address, const std::string& tag, ReplyHandler handler) {
+void HttpGetAdsData::fetch(const std::string& address, const std::string& tag,
+                           ReplyHandler handler) {
     HttpClient::get().send({address, HttpRequest::Method::Get, "", tag,
-                            [this, handler](HttpClient* client, HttpResponse* response) { (this->*handler)(client, response); }});
+                            [this, handler](HttpClient* client, HttpResponse* response) {
+                                (this->*handler)(client, response);
+                            }});
 }
 
 void HttpGetAdsData::onHttpRequestRptConfig(HttpClient*, HttpResponse* response) {
@@ -221,7 +231,8 @@ void HttpGetAdsData::loadCachedPictures(size_t slots) {
 void HttpGetAdsData::GetHttpImgAll() {
     for (size_t slot = 0; slot < showAppIds.size(); ++slot) {
         const int id = showAppIds[slot];
-        const bool isCached = fullTextures[slot] && configVersion == cachedConfigVersion && id == numberAt(cachedShowAppIds, int(slot));
+        const bool isCached = fullTextures[slot] && configVersion == cachedConfigVersion &&
+                              id == numberAt(cachedShowAppIds, int(slot));
         if (isCached) continue;
         fetch(getUrlIcon(id), std::to_string(id), &HttpGetAdsData::onHttpRequestRptImgIcon);
         fetch(getUrlPicFull(id), std::to_string(id), &HttpGetAdsData::onHttpRequestRptImgFull);
@@ -232,5 +243,6 @@ void HttpGetAdsData::keepPicture(Textures& textures, const HttpResponse& respons
     if (!response.succeeded || textures.empty()) return;
     auto image = engine::Image::decode(response.body.data(), response.body.size());
     if (image.empty()) return;
-    textures[size_t(getTextureFullIndex(cc::Tools::toInt(response.tag)))] = Texture::create(std::move(image));
+    textures[size_t(getTextureFullIndex(cc::Tools::toInt(response.tag)))] =
+        Texture::create(std::move(image));
 }

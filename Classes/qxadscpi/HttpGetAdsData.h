@@ -83,15 +83,21 @@ public:
     void GetHttpConfigGit() {}
 
     void onHttpRequestRptConfig(HttpClient*, HttpResponse* response);
-    void onHttpRequestRptConfigGit(HttpClient* client, HttpResponse* response) { onHttpRequestRptConfig(client, response); }
-    void onHttpRequestRptImgIcon(HttpClient*, HttpResponse* response) { keepPicture(iconTextures, *response); }
-    void onHttpRequestRptImgFull(HttpClient*, HttpResponse* response) { keepPicture(fullTextures, *response); }
+    void onHttpRequestRptConfigGit(HttpClient* client, HttpResponse* response) {
+        onHttpRequestRptConfig(client, response);
+    }
+    void onHttpRequestRptImgIcon(HttpClient*, HttpResponse* response) {
+        keepPicture(iconTextures, *response);
+    }
+    void onHttpRequestRptImgFull(HttpClient*, HttpResponse* response) {
+        keepPicture(fullTextures, *response);
+    }
 
     // Slot by slot as the show list.
     using Textures = std::vector<RefPtr<Texture>>;
     Textures fullTextures;
     Textures iconTextures;
-    int cachedConfigVersion = -1;  // -1 without a copy in the player's folder
+    int cachedConfigVersion = -1;       // -1 without a copy in the player's folder
     std::vector<int> cachedShowAppIds;  // five, filled up with 0
     int configVersion = 0;
     std::vector<int> switchValues;
@@ -102,7 +108,7 @@ public:
     inline static HttpGetAdsData* instance = nullptr;  // held to the end of the process
     inline static bool isCpiNetworkConnected = false;  // a configuration has come in this run
     inline static int curFullAppID = 0;
-    inline static int IconAnis = 1000;  // the one game whose icon moves
+    inline static int IconAnis = 1000;     // the one game whose icon moves
     inline static int randFullCount = -1;  // whose turn it is; -1 before the first choice
 
 private:

@@ -27,7 +27,8 @@ void LayerAdsCpiFull::ShowCpiFull(Node* parent, bool showMore, Callback callback
 }
 
 void LayerAdsCpiFull::ShowCpiFull(Node* parent, int appId, bool showMore, Callback callback) {
-    if (HttpGetAdsData::checkCpiShowFull()) return open(parent, appId, showMore, std::move(callback));
+    if (HttpGetAdsData::checkCpiShowFull())
+        return open(parent, appId, showMore, std::move(callback));
     if (callback) callback();
 }
 
@@ -68,7 +69,8 @@ bool LayerAdsCpiFull::init(int appId, bool showMore) {
     addLayout("wqui/qxadscpi/Scene_Ads_Cpi_Full.csb", {360, 640});
 
     if (Node* offer = root_->getChildByName("Node_ad")) {
-        HttpGetAdsData::getInstance()->ReplaceImgFull(dynamic_cast<Sprite*>(offer->getChildByName("Sprite_ad_full")), appId);
+        HttpGetAdsData::getInstance()->ReplaceImgFull(
+            dynamic_cast<Sprite*>(offer->getChildByName("Sprite_ad_full")), appId);
         bindButton(offer, kClose);
         bindButton(offer, kInstall);
         if (!showMore) offer->setPositionY(offer->getPositionY() - kIconRowRoom);
@@ -87,7 +89,9 @@ void LayerAdsCpiFull::buildIconRow(const Node* row) {
         Widget* button = findButton(row, position + 1);
         if (!button) continue;
         button->setTag(position);
-        button->setTouchHandler([this](Widget* sender, Widget::TouchEvent phase) { menuItemsIconCallback(sender, phase); });
+        button->setTouchHandler([this](Widget* sender, Widget::TouchEvent phase) {
+            menuItemsIconCallback(sender, phase);
+        });
         iconButtons_.emplace_back(button);
 
         const int id = games.getAppID(position);

@@ -9,9 +9,11 @@ namespace zok {
 
 FormOfflineUI::FormOfflineUI(Parameters&& parameters) {
     initWith(std::move(parameters));
-    setText("tb1", Tools::integerStringWithDigitalUnit(Tools::digitalUnit(wingmen().offlineCoin.toStr(), 3), ","));
+    setText("tb1", Tools::integerStringWithDigitalUnit(
+                       Tools::digitalUnit(wingmen().offlineCoin.toStr(), 3), ","));
     VideoOffer::onReward(this, kOfflineDoubleVideo, [this] { postTask([this] { payAgain(); }); });
-    video_.start(this, {"or4", "or8", "or6", "or7"}, {kOfflineDoubleVideo, "action, video_merge_2income_adc"});
+    video_.start(this, {"or4", "or8", "or6", "or7"},
+                 {kOfflineDoubleVideo, "action, video_merge_2income_adc"});
     closeOnBackKey();
 }
 

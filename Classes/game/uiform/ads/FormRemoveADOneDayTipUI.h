@@ -5,7 +5,8 @@
 namespace zok {
 
 // "doyoulike": tells of the day without adverts.
-class FormRemoveADOneDayTipUI : public cc::CreateSimpleT<FormRemoveADOneDayTipUI, cc::UICustomBase> {
+class FormRemoveADOneDayTipUI
+    : public cc::CreateSimpleT<FormRemoveADOneDayTipUI, cc::UICustomBase> {
 public:
     explicit FormRemoveADOneDayTipUI(Parameters&& parameters);
 };

@@ -16,7 +16,8 @@ FormRemoveADOneDayUI::FormRemoveADOneDayUI(Parameters&& parameters) {
     video_.listening = VideoOffer::kOnceNoneWasReady;
     video_.stopsWatchingAtTap = true;
     video_.takesInterstitial = true;
-    video_.start(this, {"or3", "or6", "or5", "or7"}, {kDayWithoutAdsVideo, "action, video_OneDayAD"});
+    video_.start(this, {"or3", "or6", "or5", "or7"},
+                 {kDayWithoutAdsVideo, "action, video_OneDayAD"});
 }
 
 void FormRemoveADOneDayUI::grantDay() {

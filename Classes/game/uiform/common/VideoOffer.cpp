@@ -47,7 +47,8 @@ void VideoOffer::take() {
         show(kNoVideoReady);
         if (hint_) hint_->setVisible(false);
     }
-    if (stopsWatchingAtTap) videoADManager::closeUpdate(videoADManager::getPlacement(video_.kind), button_.get());
+    if (stopsWatchingAtTap)
+        videoADManager::closeUpdate(videoADManager::getPlacement(video_.kind), button_.get());
     openWaitingForm(video_, takesInterstitial && !ZokSDK::hasRewardAd(ADs::kVideoTag));
 }
 
@@ -85,7 +86,8 @@ void VideoOffer::networkConnected() {
     }
     show(isReady ? kReady : kNoVideoReady);
     if (!isReady && takesInterstitial) {
-        button_->scheduleOnce(kWaitForVideo, [this](float) { show(kReady); }, kLongestWaitSeconds);
+        button_->scheduleOnce(
+            kWaitForVideo, [this](float) { show(kReady); }, kLongestWaitSeconds);
     }
 }
 

@@ -9,7 +9,8 @@
 namespace zok {
 
 // A reward for a video: the button, or in its place a mark that says why there is none. It watches
-// the network and the host's videos, and a tap plays one. The kit's `video-button` has the controls.
+// the network and the host's videos, and a tap plays one. The kit's `video-button` has the
+// controls.
 //
 // It is a member of its form or row, one for each button:
 //

@@ -61,7 +61,8 @@ ServerFunction::ServerFunction() : baseUrl(engine::setting("gameServices")) {
 
 void ServerFunction::initConfig(const std::string& newAppId, const std::string& newUid,
                                 const std::string& newNickName, const std::string& newVersion,
-                                LanguageID newLanguageId, const std::string& newBaseUrl, bool autoRegister) {
+                                LanguageID newLanguageId, const std::string& newBaseUrl,
+                                bool autoRegister) {
     appId = newAppId;
     uid = newUid;
     nickName = newNickName;
@@ -74,14 +75,17 @@ void ServerFunction::initConfig(const std::string& newAppId, const std::string& 
         const bool canAtOnce = !countryCode.empty() && !registered;
         canAtOnce ? registerUserInfo() : getCountryCode(&countryCode, true);
     }
-    engine::log("ServerFunction__ appid:%s uid:%s nickName:%s version:%s languangeID:%d countryCode:%s",
-                appId.c_str(), uid.empty() ? "" : "***", nickName.c_str(), version.c_str(), languageId, countryCode.c_str());
+    engine::log(
+        "ServerFunction__ appid:%s uid:%s nickName:%s version:%s languangeID:%d countryCode:%s",
+        appId.c_str(), uid.empty() ? "" : "***", nickName.c_str(), version.c_str(), languageId,
+        countryCode.c_str());
     configured = true;
 }
 
 void ServerFunction::getCountryCode(std::string* target, bool registerAfter) {
     sendGetRequest(engine::setting("geolocationService") + "json/", "getCountryCode",
-                   [this, life = std::weak_ptr(life_), target, registerAfter](HttpClient*, HttpResponse* response) {
+                   [this, life = std::weak_ptr(life_), target, registerAfter](
+                       HttpClient*, HttpResponse* response) {
                        if (life.expired()) return;
                        if (readCountry(response, target) && registerAfter) registerUserInfo();
                    });
@@ -99,7 +103,8 @@ void ServerFunction::registerUserInfo() {
 }
 
 void ServerFunction::postUserDefaultData(const std::string& data, Done callback) {
-    storeForUser({"api/Index/setUserData", kStoreRule, "postUserDefaultData", "ServerFunction  postUserDefaultData"},
+    storeForUser({"api/Index/setUserData", kStoreRule, "postUserDefaultData",
+                  "ServerFunction  postUserDefaultData"},
                  {{"uid", uid}, {"udata", data}}, std::move(callback));
 }
 
@@ -107,7 +112,8 @@ void ServerFunction::pullUserDefaultData(Answer<std::string> callback) {
     const auto read = [](const ServerReply& reply) {
         return reply.data.isNull() ? std::string() : engine::toJson(reply.data);
     };
-    askIfConfigured({"api/Index/getUserData", kFetchRule, "pullUserDefaultData", "ServerFunction pullUserDefaultData"},
+    askIfConfigured({"api/Index/getUserData", kFetchRule, "pullUserDefaultData",
+                     "ServerFunction pullUserDefaultData"},
                     {{"uid", uid}}, tell(std::move(callback), read));
 }
 
@@ -118,9 +124,11 @@ Value ServerFunction::getUserInfo() const {
 // --- the server
 
 void ServerFunction::getServerTime(std::function<void(unsigned long)> callback) {
-    sendGetRequest(baseUrl + "api/index/gettime", "", [callback](HttpClient*, HttpResponse* response) {
-        if (callback) callback(response->statusCode == 200 ? Tools::toUInt64(response->body) : 0);
-    });
+    sendGetRequest(
+        baseUrl + "api/index/gettime", "", [callback](HttpClient*, HttpResponse* response) {
+            if (callback)
+                callback(response->statusCode == 200 ? Tools::toUInt64(response->body) : 0);
+        });
 }
 
 void ServerFunction::getServerTimeRange(std::function<void(bool)> callback) {
@@ -148,7 +156,8 @@ void ServerFunction::sendPostRequest(const std::string& url, const char* body, i
     send({url, HttpRequest::Method::Post, std::move(bytes), tag, std::move(handler)});
 }
 
-void ServerFunction::sendGetRequest(const std::string& url, const std::string& tag, ResponseHandler handler) {
+void ServerFunction::sendGetRequest(const std::string& url, const std::string& tag,
+                                    ResponseHandler handler) {
     send({url, HttpRequest::Method::Get, "", tag, std::move(handler)});
 }
 
@@ -167,21 +176,25 @@ std::string ServerFunction::addressOf(const std::string& base, const char* path)
 
 void ServerFunction::askAt(const std::string& address, const ServerOperation& operation,
                            const std::string& body, Listener listener) {
-    sendPostRequest(address, body.data(), int(body.size()), operation.tag,
-                    [operation, listener = std::move(listener)](HttpClient*, HttpResponse* response) {
-                        if (const auto reply = ServerReply::judge(operation, *response)) listener(*reply);
-                    });
+    sendPostRequest(
+        address, body.data(), int(body.size()), operation.tag,
+        [operation, listener = std::move(listener)](HttpClient*, HttpResponse* response) {
+            if (const auto reply = ServerReply::judge(operation, *response)) listener(*reply);
+        });
 }
 
-void ServerFunction::ask(const ServerOperation& operation, const Fields& fields, Listener listener) const {
+void ServerFunction::ask(const ServerOperation& operation, const Fields& fields,
+                         Listener listener) const {
     askAt(addressOf(baseUrl, operation.path), operation, toBody(fields), std::move(listener));
 }
 
-void ServerFunction::askIfConfigured(const ServerOperation& operation, const Fields& fields, Listener listener) const {
+void ServerFunction::askIfConfigured(const ServerOperation& operation, const Fields& fields,
+                                     Listener listener) const {
     if (configured) ask(operation, fields, std::move(listener));
 }
 
-void ServerFunction::storeForUser(const ServerOperation& operation, const Fields& fields, Done callback) {
+void ServerFunction::storeForUser(const ServerOperation& operation, const Fields& fields,
+                                  Done callback) {
     if (!configured) return;
     if (!registered) registerUserInfo();
     ask(operation, fields, tell(std::move(callback)));

@@ -102,7 +102,8 @@ ServerFunction::Rewards<Reward> toRewards(std::vector<Reward> byRank, std::vecto
 
 ServerFunction::Rewards<RankIncentiveInfo> readRewardTables(const ServerReply& reply) {
     if (!reply.arrived) return {};
-    auto tables = toRewards(readRewardTable(reply.data["rankLevelInfo"]), readRewardTable(reply.data["scoreLevelInfo"]));
+    auto tables = toRewards(readRewardTable(reply.data["rankLevelInfo"]),
+                            readRewardTable(reply.data["scoreLevelInfo"]));
     // This one is there even without rows.
     std::vector<RankIncentiveInfo>& byScore = tables[kRewardsByScore];
     if (byScore.size() > 1) {
@@ -119,7 +120,7 @@ ServerFunction::Rewards<RankIncentiveInfo> readRewardTables(const ServerReply& r
 Time Time::now() {
     const std::tm local = engine::Clock::localTime();
     return {uint16_t(local.tm_year + 1900), uint8_t(local.tm_mon + 1), uint8_t(local.tm_mday),
-            uint8_t(local.tm_hour), uint8_t(local.tm_min), uint8_t(local.tm_sec)};
+            uint8_t(local.tm_hour),         uint8_t(local.tm_min),     uint8_t(local.tm_sec)};
 }
 
 int Time::toWeek() const {
@@ -139,39 +140,55 @@ int Time::toWeek() const {
 
 std::string ServerFunction::getExData(LeaderBoradType type) {
     const Time today = Time::now();
-    const std::string period = type == LeaderBoradType::AllTime ? periodName(type)
-                                   : engine::formatText("%d%02d", today.year, periodNumber(type, today));
+    const std::string period =
+        type == LeaderBoradType::AllTime
+            ? periodName(type)
+            : engine::formatText("%d%02d", today.year, periodNumber(type, today));
     return engine::toJson(Value::Object{{periodName(type), period}});
 }
 
 // --- scores
 
-void ServerFunction::postRankScore(unsigned long score, const std::string& tag, LeaderBoradType type,
-                                   Done callback, bool cover, bool sendCover) {
+void ServerFunction::postRankScore(unsigned long score, const std::string& tag,
+                                   LeaderBoradType type, Done callback, bool cover,
+                                   bool sendCover) {
     // The extra data are JSON already, and go before the closing brace as they are.
     std::string userInfo = engine::toJson(getUserInfo());
-    userInfo.insert(userInfo.size() - 1, ",\"extraData\":" + (extraData.empty() ? "null" : extraData));
+    userInfo.insert(userInfo.size() - 1,
+                    ",\"extraData\":" + (extraData.empty() ? "null" : extraData));
 
-    Fields fields{{"uid", uid}, {"tag", tag}, {"score", std::to_string(score)}, {"uinfo", userInfo}, {"type", getExData(type)}};
+    Fields fields{{"uid", uid},
+                  {"tag", tag},
+                  {"score", std::to_string(score)},
+                  {"uinfo", userInfo},
+                  {"type", getExData(type)}};
     if (sendCover) fields.emplace_back("iscover", cover ? "1" : "0");
-    storeForUser({"api/Index/setRaktype", kStoreRule, "registUser", "ServerFunction     postRankScore"}, fields, std::move(callback));
+    storeForUser(
+        {"api/Index/setRaktype", kStoreRule, "registUser", "ServerFunction     postRankScore"},
+        fields, std::move(callback));
 }
 
 void ServerFunction::pullRankData(const std::string& tag, LeaderBoradType type, int start, int end,
                                   ListAnswer<LeaderBoardData> callback) {
     askIfConfigured({"api/Index/getUserRakInfo", kFetchRule, tag, "ServerFunction pullRankData"},
-                    {{"uid", uid}, {"tag", tag}, {"type", getExData(type)}, {"start", std::to_string(start)}, {"end", std::to_string(end)}},
+                    {{"uid", uid},
+                     {"tag", tag},
+                     {"type", getExData(type)},
+                     {"start", std::to_string(start)},
+                     {"end", std::to_string(end)}},
                     tell(std::move(callback), readEntries));
 }
 
 void ServerFunction::pullRankDataByAround(const std::string& tag, LeaderBoradType type, int length,
                                           ListAnswer<LeaderBoardData> callback) {
-    askIfConfigured({"api/Index/getAroundUserRakInfo", kFetchRule, tag, "ServerFunction pullRankDataByAround"},
-                    {{"uid", uid}, {"tag", tag}, {"type", getExData(type)}, {"length", std::to_string(length)}},
-                    tell(std::move(callback), readEntries));
+    askIfConfigured(
+        {"api/Index/getAroundUserRakInfo", kFetchRule, tag, "ServerFunction pullRankDataByAround"},
+        {{"uid", uid}, {"tag", tag}, {"type", getExData(type)}, {"length", std::to_string(length)}},
+        tell(std::move(callback), readEntries));
 }
 
-void ServerFunction::getRecordCount(LeaderBoradType type, const std::string& tag, std::function<void(bool, int)> callback) {
+void ServerFunction::getRecordCount(LeaderBoradType type, const std::string& tag,
+                                    std::function<void(bool, int)> callback) {
     // The backend's status does not matter here.
     ask({"api/Index/getRecordCount", kRewardRule}, {{"tag", tag}, {"type", getExData(type)}},
         [callback](const ServerReply& reply) {
@@ -182,30 +199,44 @@ void ServerFunction::getRecordCount(LeaderBoradType type, const std::string& tag
 
 // --- rewards
 
-void ServerFunction::pullRankIncentive(const std::string& tag, LeaderBoradType type, Answer<Rewards<RankIncentive>> callback) {
+void ServerFunction::pullRankIncentive(const std::string& tag, LeaderBoradType type,
+                                       Answer<Rewards<RankIncentive>> callback) {
     const auto read = [](const ServerReply& reply) {
-        return toRewards(readWaitingRewards(reply.data["rankawak"]), readWaitingRewards(reply.data["scorekawak"]));
+        return toRewards(readWaitingRewards(reply.data["rankawak"]),
+                         readWaitingRewards(reply.data["scorekawak"]));
     };
     ask({"api/Section/getAwardByuid", kRewardRule},
-        {{"uid", uid}, {"tag", tag}, languageField(), {"type", periodName(type)}}, tell(std::move(callback), read));
+        {{"uid", uid}, {"tag", tag}, languageField(), {"type", periodName(type)}},
+        tell(std::move(callback), read));
 }
 
-void ServerFunction::pullRankIncentiveConfig(const std::string& tag, LeaderBoradType type, Answer<Rewards<RankIncentiveInfo>> callback) {
-    ask({"api/Section/getAllrs", kRewardRule}, {{"tag", tag}, languageField(), {"type", getExData(type)}},
+void ServerFunction::pullRankIncentiveConfig(const std::string& tag, LeaderBoradType type,
+                                             Answer<Rewards<RankIncentiveInfo>> callback) {
+    ask({"api/Section/getAllrs", kRewardRule},
+        {{"tag", tag}, languageField(), {"type", getExData(type)}},
         tell(std::move(callback), readRewardTables));
 }
 
-void ServerFunction::notifyServerDeleteRankIncentive(const std::string& tag, LeaderBoradType type, const std::string& key, Done callback) {
+void ServerFunction::notifyServerDeleteRankIncentive(const std::string& tag, LeaderBoradType type,
+                                                     const std::string& key, Done callback) {
     ask({"api/Section/delAwardBykey", kRewardRule},
-        {{"uid", uid}, {"tag", tag}, {"type", getExData(type)}, {"key", key}}, tell(std::move(callback)));
+        {{"uid", uid}, {"tag", tag}, {"type", getExData(type)}, {"key", key}},
+        tell(std::move(callback)));
 }
 
 // --- challenges
 
-void ServerFunction::postChallengeResult(const std::string& tag, LeaderBoradType type, const std::string& suid,
-                                         const std::string& suinfo, const std::string& fuid, const std::string& fuinfo, Done callback) {
+void ServerFunction::postChallengeResult(const std::string& tag, LeaderBoradType type,
+                                         const std::string& suid, const std::string& suinfo,
+                                         const std::string& fuid, const std::string& fuinfo,
+                                         Done callback) {
     ask({"api/Revenge/fuchou", kRewardRule},
-        {{"tag", tag}, {"type", getExData(type)}, {"suid", suid}, {"suinfo", suinfo}, {"fuid", fuid}, {"fuinfo", fuinfo}},
+        {{"tag", tag},
+         {"type", getExData(type)},
+         {"suid", suid},
+         {"suinfo", suinfo},
+         {"fuid", fuid},
+         {"fuinfo", fuinfo}},
         tell(std::move(callback)));
 }
 
@@ -214,13 +245,15 @@ void ServerFunction::pullChallengeRank(const std::string& tag, LeaderBoradType t
     const auto read = [](const ServerReply& reply) {
         std::vector<std::pair<std::string, std::string>> challengers;
         for (const Value& one : reply.data.items()) {
-            if (one.isObject()) challengers.emplace_back(one["fuid"].asString(), one["fuinfo"].asString());
+            if (one.isObject())
+                challengers.emplace_back(one["fuid"].asString(), one["fuinfo"].asString());
         }
         return challengers;
     };
     const ServerOperation operation{"api/Revenge/getRev", kRewardRule};
     askAt(addressOf(engine::setting("challengeService"), operation.path), operation,
-          toBody({{"uid", uid}, {"tag", tag}, {"type", getExData(type)}}), tell(std::move(callback), read));
+          toBody({{"uid", uid}, {"tag", tag}, {"type", getExData(type)}}),
+          tell(std::move(callback), read));
 }
 
 }  // namespace cc

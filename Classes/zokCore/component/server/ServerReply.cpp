@@ -18,7 +18,8 @@ void logReply(const char* line, ReplyRule::Logged logged, const HttpResponse& re
         case ReplyRule::kStatus:
             return engine::log("%s %d  e: %s", line, response.statusCode, error);
         case ReplyRule::kStatusAndBody:
-            return engine::log("%s %d  e: %s d: %s", line, response.statusCode, error, response.textForLog().c_str());
+            return engine::log("%s %d  e: %s d: %s", line, response.statusCode, error,
+                               response.textForLog().c_str());
         case ReplyRule::kBody:
             return engine::log("%s%s", line, response.textForLog().c_str());
     }
@@ -30,7 +31,8 @@ ServerReply failure(const std::string& message) {
 
 }  // namespace
 
-std::optional<ServerReply> ServerReply::judge(const ServerOperation& operation, const HttpResponse& response) {
+std::optional<ServerReply> ServerReply::judge(const ServerOperation& operation,
+                                              const HttpResponse& response) {
     const ReplyRule& rule = operation.rule;
     if (operation.logLine) logReply(operation.logLine, rule.logged, response);
 

@@ -19,22 +19,30 @@ struct ReplyRule {
     const char* whenFailed;  // null: nobody is told
     const char* whenUnreadable;
     Incomplete incomplete;
-    Logged logged;                   // for an operation that has a log line
-    bool takesAnySuccess = false;    // of HTTP, not only 200
+    Logged logged;                       // for an operation that has a log line
+    bool takesAnySuccess = false;        // of HTTP, not only 200
     std::array<int, 2> successes{1, 1};  // of the backend
 };
 
 // Feedback, lamp texts, mail and activities; then the notices, which fail without a word.
-inline constexpr ReplyRule kMessageRule{"connection timeout", "server error", ReplyRule::kNoAnswer, ReplyRule::kBody};
-inline constexpr ReplyRule kNoticeRule{nullptr, "server error", ReplyRule::kNoAnswer, ReplyRule::kBody};
+inline constexpr ReplyRule kMessageRule{"connection timeout", "server error", ReplyRule::kNoAnswer,
+                                        ReplyRule::kBody};
+inline constexpr ReplyRule kNoticeRule{nullptr, "server error", ReplyRule::kNoAnswer,
+                                       ReplyRule::kBody};
 // Scores and user data that are stored; then the registration, where -1003 is a user who is known.
-inline constexpr ReplyRule kStoreRule{"connect timeout", "server error", ReplyRule::kFailsWithItsBody, ReplyRule::kStatus};
-inline constexpr ReplyRule kRegisterRule{"connect timeout", "server error", ReplyRule::kFailsWithItsBody, ReplyRule::kStatusAndBody, false, {1, -1003}};
+inline constexpr ReplyRule kStoreRule{"connect timeout", "server error",
+                                      ReplyRule::kFailsWithItsBody, ReplyRule::kStatus};
+inline constexpr ReplyRule kRegisterRule{
+    "connect timeout",         "server error", ReplyRule::kFailsWithItsBody,
+    ReplyRule::kStatusAndBody, false,          {1, -1003}};
 // Scores and user data that are read.
-inline constexpr ReplyRule kFetchRule{"connect timeout", "server error", ReplyRule::kNoAnswer, ReplyRule::kStatus, true};
+inline constexpr ReplyRule kFetchRule{"connect timeout", "server error", ReplyRule::kNoAnswer,
+                                      ReplyRule::kStatus, true};
 // Rewards and challenges; then the codes.
-inline constexpr ReplyRule kRewardRule{"network error", "parse error", ReplyRule::kCountsAsEmpty, ReplyRule::kStatus};
-inline constexpr ReplyRule kRedeemRule{"network error", "parse error", ReplyRule::kCountsAsEmpty, ReplyRule::kStatus, false, {200, 200}};
+inline constexpr ReplyRule kRewardRule{"network error", "parse error", ReplyRule::kCountsAsEmpty,
+                                       ReplyRule::kStatus};
+inline constexpr ReplyRule kRedeemRule{"network error",    "parse error", ReplyRule::kCountsAsEmpty,
+                                       ReplyRule::kStatus, false,         {200, 200}};
 
 // One thing that the backend can be asked.
 struct ServerOperation {
@@ -47,7 +55,8 @@ struct ServerOperation {
 // A reply that was judged.
 struct ServerReply {
     // Logs it, too. Nothing when the caller is not to hear of it.
-    static std::optional<ServerReply> judge(const ServerOperation& operation, const HttpResponse& response);
+    static std::optional<ServerReply> judge(const ServerOperation& operation,
+                                            const HttpResponse& response);
     // Nothing when the text is no JSON.
     static std::optional<Value> parse(const std::string& text);
 

@@ -51,7 +51,8 @@ RichElement readAniPlayer(const Attributes& attributes) {
 // The default picture keeps the place until the one at the address has come.
 RichElement readNetImage(const Attributes& attributes) {
     const Size wanted{numberOf(attributes, "width"), numberOf(attributes, "height")};
-    Sprite* picture = MyXMLVisitor::createPicture(textOf(attributes, "default"), wanted.width, wanted.height);
+    Sprite* picture =
+        MyXMLVisitor::createPicture(textOf(attributes, "default"), wanted.width, wanted.height);
     if (!picture) {
         if (wanted.width <= 0 || wanted.height <= 0) return {};
         picture = Sprite::create();
@@ -59,9 +60,11 @@ RichElement readNetImage(const Attributes& attributes) {
     }
     const std::string address = textOf(attributes, "url");
     if (!address.empty()) {
-        the<ServerFunction>().cacheImage(address, [held = RefPtr<Sprite>(picture)](Texture* texture) {
-            if (texture) engine::showInSameRoom(held.get(), texture);
-        });
+        the<ServerFunction>().cacheImage(address,
+                                         [held = RefPtr<Sprite>(picture)](Texture* texture) {
+                                             if (texture)
+                                                 engine::showInSameRoom(held.get(), texture);
+                                         });
     }
     return {"", picture};
 }
