@@ -53,8 +53,7 @@ void DataServerManager::logOut() {
 
 void DataServerManager::registerUser() {
     if (userId_.empty()) return;
-    client_.initConfig(kAppId, userId_, "zok", "", 4,
-                       engine::setting("cloudService"), false);
+    client_.initConfig(kAppId, userId_, "zok", "", 4, engine::setting("cloudService"), false);
     stage_ = Stage::LoggedIn;
 }
 

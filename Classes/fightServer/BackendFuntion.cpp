@@ -198,8 +198,8 @@ void BackendFuntion::commitUserData(const std::string& key, const std::string& v
         signedFor(userId_, {{"rk", key}, {"rv", value}, {"expire", kExpireSeconds}});
     const auto judge = [callback](const Reply& reply) {
         if (!reply.isAnswer()) engine::log("commitUserData failed %s", reply.errorText.c_str());
-        return reply.judgeChange("commitUserData", "commitUserData  msg : ",
-                                 "commitUserData failed : ", callback);
+        return reply.judgeChange("commitUserData",
+                                 "commitUserData  msg : ", "commitUserData failed : ", callback);
     };
     request("Appdata/commit", fields, "commitUserData" + key, judge);
 }

@@ -65,7 +65,8 @@ int RequestList::add(const std::string& text) {
 }
 
 void RequestList::setText(int id, const std::string& text) {
-    if (!holderLives_.expired() && holder_->waiting.count(id)) holder_->waiting[id]->setString(text);
+    if (!holderLives_.expired() && holder_->waiting.count(id))
+        holder_->waiting[id]->setString(text);
 }
 
 void RequestList::end(int id) {

@@ -22,12 +22,11 @@
 #include "engine/scene/ColorLayer.h"
 #include "engine/scene/Director.h"
 #include "engine/service/Device.h"
+#include "engine/service/KeyValueStore.h"
 #include "engine/text/Label.h"
 #include "fightServer/AppId.h"
 #include "fightServer/PVEDataManager.h"
 #include "fightServer/fakePvpManager.h"
-#include "engine/service/KeyValueStore.h"
-#include "zokCore/component/zoksdk/ChatSDK.h"
 #include "platform/abManager.h"
 #include "player/DailyTaskManager.h"
 #include "player/ECOManager.h"
@@ -44,6 +43,7 @@
 #include "zokCore/component/editorData/ParticleDataManager.h"
 #include "zokCore/component/editorData/SceneCommonDataManager.h"
 #include "zokCore/component/ui/UILabelTTF.h"
+#include "zokCore/component/zoksdk/ChatSDK.h"
 #include "zokCore/component/zoksdk/ZokSDK.h"
 
 namespace zok {
