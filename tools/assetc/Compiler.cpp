@@ -6,6 +6,7 @@
 #include "Forms.h"
 #include "Layouts.h"
 #include "MergeGame.h"
+#include "Particles.h"
 #include "Pictures.h"
 #include "Scenes.h"
 #include "Skeletons.h"
@@ -20,6 +21,7 @@ std::vector<std::string> compile(const std::string& sources, const std::string& 
     Workshop workshop(sources, output);
     makeSounds(workshop);
     makePictures(workshop);
+    makeParticles(workshop);
     makeClips(workshop);
     makeSkeletons(workshop);
 
