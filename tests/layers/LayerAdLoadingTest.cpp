@@ -2,7 +2,6 @@
 #include "layers/LayerAdLoading.h"
 #include "platform/abManager.h"
 #include "player/GameData.h"
-
 #include "tests/support/HostedScene.h"
 #include "tests/support/KitLayouts.h"
 #include "zokCore/component/editorData/ActionCommands.h"
@@ -46,7 +45,10 @@ TEST_F(LayerAdLoadingTest, ComesOnlyLateEnoughAndSeldomEnough) {
         const char* interstitial;
         bool comes;
         int coolDownAfter;
-    } cases[] = {{6, 0, "ready", false, 0}, {7, 0, "ready", true, 45}, {9, 1, "ready", false, 1}, {9, 0, "none", false, 45}};
+    } cases[] = {{6, 0, "ready", false, 0},
+                 {7, 0, "ready", true, 45},
+                 {9, 1, "ready", false, 1},
+                 {9, 0, "none", false, 45}};
     // The game goes on even without the layout.
     for (const auto& each : cases) {
         SCOPED_TRACE(testing::Message() << each.level << ' ' << each.coolDown);

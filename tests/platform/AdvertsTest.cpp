@@ -34,7 +34,8 @@ protected:
 
 TEST_F(AdvertsTest, EachVideoPaysItsOwnKind) {
     cc::UIBase* shop = popUp("shop");
-    for (const char* name : {"RewardAD_Gift", "RewardAD_JewelAD", "RewardAD_freeNormalBox"}) listenTo(shop, name);
+    for (const char* name : {"RewardAD_Gift", "RewardAD_JewelAD", "RewardAD_freeNormalBox"})
+        listenTo(shop, name);
     for (const int kind : {21, 22, 6, -1, 17}) ADs::showReward_AD(MovieType(kind));
     frames(65);
     EXPECT_THAT(heard, ElementsAre("RewardAD_freeNormalBox", "RewardAD_Gift", "RewardAD_JewelAD"));
@@ -59,7 +60,8 @@ TEST_F(AdvertsTest, AnInterstitialPaysOnlyInThePlaceOfAVideoAndOnlyOnce) {
 
 TEST_F(AdvertsTest, ShieldsLastTheirTime) {
     cc::UIBase* button = popUp("shop");
-    for (const auto& [shield, length] : {std::pair{&ADs::shieldVideoButton, 96}, {&ADs::shieldPayButton, 30}}) {
+    for (const auto& [shield, length] :
+         {std::pair{&ADs::shieldVideoButton, 96}, {&ADs::shieldPayButton, 30}}) {
         shield(nullptr);
         shield(button);
         frames(length - 2);
@@ -90,7 +92,11 @@ TEST_F(AdvertsTest, ComingBackPausesOnlyABattleThatIsUnderWay) {
     const struct {
         int frames, mode;
         bool covered, pauses;
-    } cases[] = {{60, 0, false, false}, {61, 0, false, true}, {900, 2, false, true}, {900, 3, false, false}, {900, 0, true, false}};
+    } cases[] = {{60, 0, false, false},
+                 {61, 0, false, true},
+                 {900, 2, false, true},
+                 {900, 3, false, false},
+                 {900, 0, true, false}};
     for (const auto& each : cases) {
         hud->frameCount = each.frames;
         player().gameMode = each.mode;
@@ -106,7 +112,8 @@ TEST_F(AdvertsTest, RemoteSwitchesComeFromTheHostAndReplaceWaves) {
         std::filesystem::create_directories(folder.file("raw"));
         assetc::writeText(folder.file("raw/default.json"), "{\"remoteconfig\": {" + values + "}}");
         stop();
-        engine::JavaMethod("quorva/host/Host", "start").call({folder.file(""), folder.file(""), true});
+        engine::JavaMethod("quorva/host/Host", "start")
+            .call({folder.file(""), folder.file(""), true});
         remoteSwitches().load();
     };
     const abManager& switches = remoteSwitches();
@@ -133,10 +140,13 @@ TEST_F(AdvertsTest, LevelsAreReportedWithTheirOutcome) {
     DcUtil::failLevel(12, 95);
     DcUtil::finishLevel(1003, 40);
     frames();
-    const std::string head = "POST /api/Dot/LevelCountUseLevelInfo &appid=7222&uid=a%26b&version=1.0.0&sub_version=&levelInfo=";
+    const std::string head =
+        "POST /api/Dot/LevelCountUseLevelInfo "
+        "&appid=7222&uid=a%26b&version=1.0.0&sub_version=&levelInfo=";
     const std::string tail = R"(,"videoRetry":0,"costRetry":0,"payRetry":0}])";
-    EXPECT_THAT(server.take(), ElementsAre(head + R"([{"levelId":12,"levelState":0,"durTime":95)" + tail,
-                                           head + R"([{"levelId":1003,"levelState":1,"durTime":40)" + tail));
+    EXPECT_THAT(server.take(),
+                ElementsAre(head + R"([{"levelId":12,"levelState":0,"durTime":95)" + tail,
+                            head + R"([{"levelId":1003,"levelState":1,"durTime":40)" + tail));
     EXPECT_EQ(called("getConfig"), 2);
 }
 

@@ -29,14 +29,18 @@ protected:
         server.answer(kConfig, config(3, 100));
         for (const auto& [id, colour] : {std::pair{"7", kRed}, {"9", kGreen}, {"1000", kBlue}}) {
             server.answerPicture(std::string("full") + id, plainPicture(colour, 40, 50));
-            if (colour != kGreen) server.answerPicture(std::string("icon") + id, plainPicture(colour, 114, 114));
+            if (colour != kGreen)
+                server.answerPicture(std::string("icon") + id, plainPicture(colour, 114, 114));
         }
     }
 
-    std::string config(int version, int chance, const std::string& showList = "7,0,9,-1,1000") const {
-        std::string text = "[0,[" + std::to_string(version) + ",11," + std::to_string(chance) + ",0,0,55],[0," + showList + "],[0,4]";
+    std::string config(int version, int chance,
+                       const std::string& showList = "7,0,9,-1,1000") const {
+        std::string text = "[0,[" + std::to_string(version) + ",11," + std::to_string(chance) +
+                           ",0,0,55],[0," + showList + "],[0,4]";
         for (const std::string id : {"7", "9", "1000"}) {
-            text += ",[" + id + ",0,\"https://store.example/" + id + "\",\"" + server.address() + "full" + id + "\",\"" + server.address() + "icon" + id + "\",\"\"]";
+            text += ",[" + id + ",0,\"https://store.example/" + id + "\",\"" + server.address() +
+                    "full" + id + "\",\"" + server.address() + "icon" + id + "\",\"\"]";
         }
         return text + "]";
     }
@@ -48,10 +52,16 @@ protected:
     void cache(const std::string& text) {
         const std::string& folder = engine::Files::get().writablePath();
         assetc::writeText(folder + "config_2016.json", text);
-        for (const char* slot : {"0", "1", "2"}) plainPicture(kWhite, 4, 4).savePng(folder + "ad_full_" + slot + ".png");
+        for (const char* slot : {"0", "1", "2"})
+            plainPicture(kWhite, 4, 4).savePng(folder + "ad_full_" + slot + ".png");
     }
     Node* find(const char* holder, const char* name) const {
-        return scene->getChildren().back()->getChildren().back()->getChildByName(holder)->getChildByName(name);
+        return scene->getChildren()
+            .back()
+            ->getChildren()
+            .back()
+            ->getChildByName(holder)
+            ->getChildByName(name);
     }
     void tap(const char* holder, const char* button) {
         Finger().tap(find(holder, button)->convertToWorldSpaceAR({}));
@@ -89,7 +99,8 @@ TEST_F(PromotionTest, DownloadsOnlyWhatThePlayersFolderLacks) {
     EXPECT_EQ(HttpGetAdsData::getRemoteConfigInt(1), 20);
     EXPECT_FALSE(HttpGetAdsData::checkCpiShowFull()) << "nothing has come in this run";
     HttpGetAdsData& games = fetch();
-    EXPECT_THAT(server.take(), ElementsAre(testing::_, "GET /icon9", "GET /full9", "GET /icon1000", "GET /full1000"));
+    EXPECT_THAT(server.take(), ElementsAre(testing::_, "GET /icon9", "GET /full9", "GET /icon1000",
+                                           "GET /full1000"));
     EXPECT_TRUE(HttpGetAdsData::checkCpiShowFull());
 
     games.parseConfigData(config(4, 20, "7"));
@@ -103,8 +114,10 @@ TEST_F(PromotionTest, DownloadsOnlyWhatThePlayersFolderLacks) {
 TEST_F(PromotionTest, OffersNothingOnADamagedOrForbiddingConfiguration) {
     server.answer(kConfig, config(3, 100), "500 Broken");
     HttpGetAdsData& games = fetch();
-    for (const std::string& text : {config(3, 100).substr(0, 60), std::string("{}"), std::string("[]"), std::string(R"([0,[3,0,100],[0,7],"x",5,[7,[],8]])"),
-                                    config(3, 100, "8"), config(0, 100), config(3, 0)}) {
+    for (const std::string& text :
+         {config(3, 100).substr(0, 60), std::string("{}"), std::string("[]"),
+          std::string(R"([0,[3,0,100],[0,7],"x",5,[7,[],8]])"), config(3, 100, "8"), config(0, 100),
+          config(3, 0)}) {
         engine::HttpResponse response{true, 200, text, "", ""};
         games.onHttpRequestRptConfig(nullptr, &response);
         frames(2);
@@ -118,7 +131,9 @@ TEST_F(PromotionTest, EveryChoiceClosesTheOfferAndAllButOneLeadToTheStore) {
     const struct {
         const char *holder, *button;
         std::vector<std::string> pages;
-    } cases[] = {{"Node_ad", "Button_0", {}}, {"Node_ad", "Button_1", {"https://store.example/9"}}, {"ScrollView_items", "Button_3", {"https://store.example/1000"}}};
+    } cases[] = {{"Node_ad", "Button_0", {}},
+                 {"Node_ad", "Button_1", {"https://store.example/9"}},
+                 {"ScrollView_items", "Button_3", {"https://store.example/1000"}}};
     for (const auto& each : cases) {
         LayerAdsCpiFull::ShowCpiFull(scene.get(), 9, true, whenClosed);
         frames(30);

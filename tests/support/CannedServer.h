@@ -21,7 +21,8 @@ public:
     const std::string& address() const { return server_.address(); }
 
     // For a path without its "/" and its parameters; the empty one stands for all others.
-    void answer(const std::string& path, const std::string& body, const std::string& status = "200 OK") {
+    void answer(const std::string& path, const std::string& body,
+                const std::string& status = "200 OK") {
         answerRaw(path, HttpServer::answer(body, status));
     }
     void answerRaw(const std::string& path, const std::string& bytes) {

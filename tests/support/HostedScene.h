@@ -28,7 +28,9 @@ protected:
     // How many of the game's calls of the host begin like this.
     int called(const std::string& beginning) const {
         const std::vector<std::string> lines = calls();
-        return int(std::count_if(lines.begin(), lines.end(), [&](const std::string& line) { return line.rfind(beginning, 0) == 0; }));
+        return int(std::count_if(lines.begin(), lines.end(), [&](const std::string& line) {
+            return line.rfind(beginning, 0) == 0;
+        }));
     }
 
     engine::RefPtr<engine::Scene> scene = engine::Scene::create();

@@ -20,7 +20,8 @@ TEST_F(ServerPicturesTest, AreDownloadedEveryTimeAndKeptUnderTheirAddress) {
     server.answer("text.png", "no picture");
     std::vector<Texture*> got;
     for (const char* file : {"green.png", "green.png", "text.png", "missing.png"}) {
-        the<cc::ServerFunction>().cacheImage(server.address() + file, [&](Texture* texture) { got.push_back(texture); });
+        the<cc::ServerFunction>().cacheImage(server.address() + file,
+                                             [&](Texture* texture) { got.push_back(texture); });
     }
     frames();
     Texture* kept = TextureCache::get().getTextureForKey(server.address() + "green.png");
@@ -36,7 +37,8 @@ TEST_F(ServerPicturesTest, TakeThePlaceOfTheDefaultOneInAText) {
     const auto showText = [&](const std::string& file) {
         scene->removeAllChildren();
         auto* text = cc::RichText::create();
-        text->initWithXML("<netImage url='" + server.address() + file + "' default='" + folder.file("red.png") + "' width='60' height='40'/>");
+        text->initWithXML("<netImage url='" + server.address() + file + "' default='" +
+                          folder.file("red.png") + "' width='60' height='40'/>");
         text->setAnchorPoint({0, 0});
         text->setPosition(100, 100);
         scene->addChild(text);

@@ -28,7 +28,8 @@ const VideoForm kForms[] = {
     {"21quads", {"or3", "or6", "or5", "or7"}, 14, "video_OneDayAD"},
     {"plain", {"bt1", "or1", "or2", "or3"}, 0, ""},  // without a class
 };
-const VideoForm &kCoins = kForms[0], &kSaucer = kForms[1], &kIncome = kForms[2], &kDay = kForms[3], &kPlain = kForms[4];
+const VideoForm &kCoins = kForms[0], &kSaucer = kForms[1], &kIncome = kForms[2], &kDay = kForms[3],
+                &kPlain = kForms[4];
 
 // From a tap to its reward: the waiting form, the host's second, and the posts between them.
 constexpr int kVideoFrames = 72 + 60 + 10;
@@ -40,7 +41,8 @@ protected:
         Layouts layouts;
         for (const VideoForm& each : kForms) {
             layouts.form(each.name).add(each.controls.button, "button", {0, 0, 200, 200});
-            for (const std::string& mark : {each.controls.noNetwork, each.controls.noVideo, each.controls.hint}) {
+            for (const std::string& mark :
+                 {each.controls.noNetwork, each.controls.noVideo, each.controls.hint}) {
                 layouts.add(mark, "animationBox", {300, 300, 50, 50});
             }
             layouts.add("tb1", "label", {0, 400, 200, 40}).add("tb2", "label", {0, 450, 200, 40});
@@ -61,14 +63,19 @@ protected:
         while (forms().isPopUpFormExit()) forms().removePopUpForm();
         frames(2);
     }
-    void tap() { Finger().tap(form->findChildByName(shown->controls.button)->convertToWorldSpace({})); }
+    void tap() {
+        Finger().tap(form->findChildByName(shown->controls.button)->convertToWorldSpace({}));
+    }
     // Which of the button and its marks can be seen.
     std::string seen() const {
         const VideoOffer::Controls& controls = shown->controls;
-        return std::string(form->isShown(controls.button) ? "button" : "") + (form->isShown(controls.noNetwork) ? "no network" : "") +
+        return std::string(form->isShown(controls.button) ? "button" : "") +
+               (form->isShown(controls.noNetwork) ? "no network" : "") +
                (form->isShown(controls.noVideo) ? "no video" : "");
     }
-    std::string text(const char* label) const { return form->findChildByName<cc::UILabelBase*>(label)->getString(); }
+    std::string text(const char* label) const {
+        return form->findChildByName<cc::UILabelBase*>(label)->getString();
+    }
     void change(const char* setting, const char* value) {
         set(setting, value);
         frames(61);
@@ -102,7 +109,9 @@ TEST_F(VideoFormsTest, FollowTheNetworkAndTheVideosAndPlayTheirOwnKind) {
         EXPECT_EQ(seen(), "no video");
         EXPECT_FALSE(form->isShown(each.controls.hint));
         EXPECT_EQ(player().pendingVideoKind, each.kind);
-        EXPECT_EQ(called(R"(trackEvent("reward_video_watch", "action, )" + std::string(each.report) + '"'), 1);
+        EXPECT_EQ(called(R"(trackEvent("reward_video_watch", "action, )" +
+                         std::string(each.report) + '"'),
+                  1);
         EXPECT_EQ(called("showRewardAd"), videos);
         frames(75);
         EXPECT_EQ(called(R"(showRewardAd("freevideo")"), videos + 1);
@@ -143,7 +152,9 @@ TEST_F(VideoFormsTest, TheIncomeIsPaidOnceAndForAVideoTwice) {
     int told = 0;
     popUp("plain")->onRefresh("OfflineReward", [&] { ++told; });
     wingmen().offlineCoin = 2500;
-    const auto expectGain = [before = std::stoi(wingmen().wingmanCoin())](int gain) { EXPECT_EQ(wingmen().wingmanCoin(), std::to_string(before + gain)); };
+    const auto expectGain = [before = std::stoi(wingmen().wingmanCoin())](int gain) {
+        EXPECT_EQ(wingmen().wingmanCoin(), std::to_string(before + gain));
+    };
 
     open(kIncome);
     tap();
