@@ -1,6 +1,7 @@
 // Battles of every mode from the fly-in to their end, with the sample campaign.
 
 #include "Static/PoolManager.h"
+#include "engine/scene/Director.h"
 #include "fightServer/PVEDataManager.h"
 #include "game/bullet/Bullet.h"
 #include "game/layer/GameManager.h"
