@@ -46,8 +46,14 @@ void showOnThePlane(Node& page) {
 const Pages pages{
     {"battle-explosions", 15, showExplosions},
     {"battle-on-the-plane", 20, showOnThePlane},
-    {"battle-bomb", 52, [](Node& page) { show(page, {{"guidaopao", "guidaopao_3", {240, 427}}}); }},
-    {"battle-beam", 28, [](Node& page) { show(page, {{"guangshu", "guangshu2", {240, 427}}}); }},
+    {"battle-bomb", 52,
+     [](Node& page) {
+         show(page, {{"guidaopao", "guidaopao_3", {240, 427}}});
+     }},
+    {"battle-beam", 28,
+     [](Node& page) {
+         show(page, {{"guangshu", "guangshu2", {240, 427}}});
+     }},
     {"battle-captions", 22,
      [](Node& page) {
          show(page, {{"warning", "warning_show", {240, 500}}, {"time", "time", {240, 220}}});
