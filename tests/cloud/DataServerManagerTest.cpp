@@ -62,7 +62,7 @@ protected:
         return hasPushed();
     }
 
-    CannedService service{"cloudService"};
+    CannedService service{"cloudService", {"api/Index/"}};
 };
 
 TEST_F(DataServerManagerTest, PushesOnlyBetweenALoginAndALogout) {
@@ -120,7 +120,7 @@ TEST_F(DataServerManagerTest, OverwritesOnlyACopyThatWasReadAndIsNotAhead) {
 }
 
 TEST_F(DataServerManagerTest, AFailedRegistrationIsTriedAgainAtTheNextLogin) {
-    service.drop("setUserInfo");
+    service.fail("setUserInfo");
     for (int login = 0; login < 2; ++login) {
         logIn("account7");
         EXPECT_THAT(service.asked(), ElementsAre("setUserInfo"));
@@ -156,7 +156,7 @@ TEST_F(DataServerManagerTest, ALateReplySaysNothingAboutTheNextUser) {
     logIn("first");
     service.asked();
     logIn("first");  // its pull is under way
-    service.drop("getUserData");
+    service.fail("getUserData");
     logIn("second");
     EXPECT_THAT(service.asked(), Not(Contains("setUserData")));
     EXPECT_FALSE(battlePushes());

@@ -36,7 +36,7 @@ protected:
         return "app_id=7222&user_id=" + user + "&uuid=phone&stamp=1700000000&token=" + tokenOf(user);
     }
 
-    CannedService service{"rankService"};
+    CannedService service{"rankService", {"User/", "Appdata/"}};
     BackendFuntion client;
 };
 

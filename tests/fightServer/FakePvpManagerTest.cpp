@@ -31,7 +31,7 @@ protected:
         service.answer("get", kThreeRecords);
     }
 
-    CannedService service{"rankService"};
+    CannedService service{"rankService", {"User/", "Appdata/"}};
     FakePvpManager manager;
     std::vector<std::string> opponents;
     std::vector<bool> reports;

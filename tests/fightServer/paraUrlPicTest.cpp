@@ -3,7 +3,7 @@
 #include "engine/base/Log.h"
 #include "engine/service/Files.h"
 #include "fightServer/paraUrlPic.h"
-#include "tests/support/CannedService.h"
+#include "tests/support/CannedServer.h"
 #include "tests/support/Stage.h"
 #include "tests/support/TempFolder.h"
 #include "zokCore/component/ui/UIBase.h"
@@ -30,7 +30,7 @@ protected:
         pictures.paraPicrl(service.address() + "p.png", control, control->getLifeToken());
     }
 
-    CannedService service{"pictures"};
+    CannedServer service;
     paraUrlPic pictures;
     cc::UIBase* control = engine::autoreleased(new cc::UIBase);
 };

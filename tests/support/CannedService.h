@@ -1,64 +1,54 @@
 #pragma once
 
+#include <algorithm>
 #include <map>
-#include <mutex>
 #include <string>
 #include <utility>
 #include <vector>
 
 #include "engine/base/MainThread.h"
-#include "engine/service/HttpClient.h"
 #include "engine/service/Settings.h"
-#include "tests/support/HttpServer.h"
+#include "tests/support/CannedServer.h"
 
-// A remote service that gives prepared answers over real HTTP, each in the frame after its request.
+// A canned server in the place of one of the game's services, for tests of whole conversations. Its
+// operations go by the last word of their paths.
 class CannedService {
 public:
-    // Takes the place of the service that this setting names.
-    explicit CannedService(const std::string& setting)
-        : server_([this](const HttpServer::Request& request) { return serve(request); }) {
+    // The setting that names the service, and how the paths of its operations begin.
+    CannedService(const std::string& setting, std::vector<std::string> folders)
+        : folders_(std::move(folders)) {
         engine::changeSetting(setting, server_.address());
-        engine::HttpClient::get().waitForAnswers();
     }
 
-    // By the last word of the path. Without an answer the connection is dropped.
     void answer(const std::string& operation, const std::string& body,
                 const std::string& status = "200 OK") {
-        const std::lock_guard<std::mutex> lock(mutex_);
-        answers_[operation] = HttpServer::answer(body, status);
+        for (const std::string& folder : folders_) server_.answer(folder + operation, body, status);
     }
-    void drop(const std::string& operation) {
-        const std::lock_guard<std::mutex> lock(mutex_);
-        answers_.erase(operation);
-    }
+    void fail(const std::string& operation) { answer(operation, "", "500 Broken"); }
 
     // The operations that were asked for since the last call, after all that follows from them.
     std::vector<std::string> asked() {
         for (int frame = 0; frame < 10; ++frame) engine::runMainThreadQueue();
-        const std::lock_guard<std::mutex> lock(mutex_);
+        readRequests();
         return std::exchange(asked_, {});
     }
     std::string lastBody(const std::string& operation) {
-        const std::lock_guard<std::mutex> lock(mutex_);
+        readRequests();
         return bodies_[operation];
     }
-    const std::string& address() const { return server_.address(); }
 
 private:
-    std::string serve(const HttpServer::Request& request) {
-        const size_t begin = request.line.find('/');
-        const std::string path =
-            request.line.substr(begin, request.line.find_first_of("? ", begin) - begin);
-        const std::string operation = path.substr(path.rfind('/') + 1);
-
-        const std::lock_guard<std::mutex> lock(mutex_);
-        asked_.push_back(operation);
-        bodies_[operation] = request.body;
-        return answers_[operation];
+    void readRequests() {
+        for (const std::string& request : server_.take()) {
+            const size_t begin = request.find('/');
+            const size_t end = std::min(request.find(' ', begin), request.size() - 1);
+            const std::string path = request.substr(0, request.find_first_of("? ", begin));
+            asked_.push_back(path.substr(path.rfind('/') + 1));
+            bodies_[asked_.back()] = request.substr(end + 1);
+        }
     }
 
-    std::mutex mutex_;
-    std::map<std::string, std::string> answers_, bodies_;
-    std::vector<std::string> asked_;
-    HttpServer server_;
+    CannedServer server_;
+    std::vector<std::string> folders_, asked_;
+    std::map<std::string, std::string> bodies_;
 };
