@@ -62,16 +62,19 @@ TEST(CloudRecordTest, HasItsKeysInOrder) {
     std::string keys;
     for (const auto& member : record.members()) keys += member.name + " ";
     EXPECT_EQ(record.members().size(), 601u);
-    EXPECT_THAT(keys, testing::MatchesRegex(
-        "UD_TopLevelID UD_HeroTopLevelID UD_CoinC UD_JewelC UD_desireC UD_norBoxC UD_epicBoxC "
-        "UD_cirBestID Item_0 .* Item_4 propAirC_0 unlockAirS_0 levelLimit_0 powerLevel_0 "
-        "dodgeLevel_0 advanceLevel_0 propAirC_1 .* advanceLevel_13 wMUnlockS_0 wMLevelL_0 "
-        "wMCount_0 .* wMCount_9 UD_cirCoinC UD_endlHighW UD_endlWI UD_bossI gBossRew_0 pBoss_0_0 "
-        "gBossJ_0_0 pBoss_0_1 .* gBossJ_32_2 UD_time UD_parkData UD_gameEndC UD_pvpCoinC "
-        "UD_pvpStarC UD_pvpWinC UD_pvpTotalC UD_fragment1C UD_fragment2C UD_fragment3C "
-        "UD_boxStatus UD_boxTime UD_inLineBoxId btpsReward_0 .* btpsReward_39 "
-        "UD_battlePassKillNumber UD_battleLevel UD_fragment4C UD_starReward achievement_0_0 "
-        "achievement_0_1 .* achievement_5_26 achievementCount0 .* achievementCount19 "));
+    EXPECT_THAT(
+        keys,
+        testing::MatchesRegex(
+            "UD_TopLevelID UD_HeroTopLevelID UD_CoinC UD_JewelC UD_desireC UD_norBoxC UD_epicBoxC "
+            "UD_cirBestID Item_0 .* Item_4 propAirC_0 unlockAirS_0 levelLimit_0 powerLevel_0 "
+            "dodgeLevel_0 advanceLevel_0 propAirC_1 .* advanceLevel_13 wMUnlockS_0 wMLevelL_0 "
+            "wMCount_0 .* wMCount_9 UD_cirCoinC UD_endlHighW UD_endlWI UD_bossI gBossRew_0 "
+            "pBoss_0_0 "
+            "gBossJ_0_0 pBoss_0_1 .* gBossJ_32_2 UD_time UD_parkData UD_gameEndC UD_pvpCoinC "
+            "UD_pvpStarC UD_pvpWinC UD_pvpTotalC UD_fragment1C UD_fragment2C UD_fragment3C "
+            "UD_boxStatus UD_boxTime UD_inLineBoxId btpsReward_0 .* btpsReward_39 "
+            "UD_battlePassKillNumber UD_battleLevel UD_fragment4C UD_starReward achievement_0_0 "
+            "achievement_0_1 .* achievement_5_26 achievementCount0 .* achievementCount19 "));
 }
 
 TEST(CloudRecordTest, WhatCannotBeReadKeepsItsFirstValue) {
@@ -142,10 +145,9 @@ TEST(CloudRecordTest, APoorerRecordTakesGoodsButLocksNothing) {
     adopt(R"({"powerLevel_3":9,"propAirC_3":2,"wMCount_1":4,"UD_endlHighW":3,"gBossJ_5_0":1})");
 
     const Value own = ownRecord();
-    for (const char* kept :
-         {"unlockAirS_3", "powerLevel_3", "wMUnlockS_1", "wMLevelL_1", "UD_endlHighW", "gBossRew_5",
-          "pBoss_5_0", "gBossJ_5_0", "btpsReward_7", "UD_cirBestID", "UD_parkData",
-          "achievementCount0"}) {
+    for (const char* kept : {"unlockAirS_3", "powerLevel_3", "wMUnlockS_1", "wMLevelL_1",
+                             "UD_endlHighW", "gBossRew_5", "pBoss_5_0", "gBossJ_5_0",
+                             "btpsReward_7", "UD_cirBestID", "UD_parkData", "achievementCount0"}) {
         EXPECT_EQ(own[kept], before[kept]) << kept;
     }
     const Value taken = parseJson(R"({"propAirC_3":2,"wMCount_1":4,"UD_CoinC":0,"UD_TopLevelID":1,

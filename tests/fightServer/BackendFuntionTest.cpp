@@ -33,7 +33,8 @@ protected:
         return cc::Tools::md5(user + "secret7222phone1700000000");
     }
     static std::string signature(const std::string& user) {
-        return "app_id=7222&user_id=" + user + "&uuid=phone&stamp=1700000000&token=" + tokenOf(user);
+        return "app_id=7222&user_id=" + user +
+               "&uuid=phone&stamp=1700000000&token=" + tokenOf(user);
     }
 
     CannedService service{"rankService", {"User/", "Appdata/"}};

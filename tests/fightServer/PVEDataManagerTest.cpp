@@ -32,8 +32,8 @@ Texts opponentsOf(Texts records) {
 
 TEST(PVEDataManagerTest, StarsGiveTheTierAndTheTierGivesPower) {
     loadPlayerWithTables();
-    const int cases[][3] = {{1, 1, 0},  {4, 1, 3},  {5, 2, 0},  {8, 2, 3},  {9, 3, 0},
-                            {12, 3, 3}, {13, 4, 0}, {17, 4, 4}, {18, 5, 0}, {22, 5, 4},
+    const int cases[][3] = {{1, 1, 0},  {4, 1, 3},   {5, 2, 0},  {8, 2, 3},  {9, 3, 0},
+                            {12, 3, 3}, {13, 4, 0},  {17, 4, 4}, {18, 5, 0}, {22, 5, 4},
                             {23, 6, 0}, {40, 6, 17}, {-7, 0, 0}};
     for (const auto& [stars, tier, within] : cases) {
         rankedPvp().plusPvpStar(stars - rankedPvp().pvpStar());

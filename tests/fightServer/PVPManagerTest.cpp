@@ -52,7 +52,8 @@ TEST(PVPManagerTest, ReadsItsOwnRecordAndDistrustsOthers) {
     };
     for (const auto& [record, id, plane, isDie] : cases) {
         const PvpUserInfo user = liveRoom().parseJson(record);
-        EXPECT_EQ(std::tie(user.id, user.planeID, user.isDie), std::tie(id, plane, isDie)) << record;
+        EXPECT_EQ(std::tie(user.id, user.planeID, user.isDie), std::tie(id, plane, isDie))
+            << record;
     }
 }
 

@@ -79,7 +79,8 @@ public:
     static HttpResponse ask(const std::string& address, const std::string& body = "") {
         HttpResponse answer;
         const auto method = body.empty() ? HttpRequest::Method::Get : HttpRequest::Method::Post;
-        HttpClient::get().send({address, method, body, "", [&](auto*, auto* got) { answer = *got; }});
+        HttpClient::get().send(
+            {address, method, body, "", [&](auto*, auto* got) { answer = *got; }});
         hearAll();
         return answer;
     }
@@ -197,7 +198,8 @@ TEST(CloudSaveOverHttpTest, ProgressMovesToAFreshDevice) {
         EXPECT_EQ(player().topLevel(), 1);
         cloudSave().syncCloudToLocal();
         EXPECT_EQ(player().topLevel(), 41);
-        EXPECT_EQ(cloudSave().buildUserDefaultInfoJson(), engine::Files::get().readText(recordFile));
+        EXPECT_EQ(cloudSave().buildUserDefaultInfoJson(),
+                  engine::Files::get().readText(recordFile));
     });
 }
 
