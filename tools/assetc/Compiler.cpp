@@ -9,6 +9,7 @@
 #include "Layouts.h"
 #include "Machines.h"
 #include "MergeGame.h"
+#include "Particles.h"
 #include "Pictures.h"
 #include "Scenes.h"
 #include "Skeletons.h"
@@ -24,6 +25,7 @@ std::vector<std::string> compile(const std::string& sources, const std::string& 
     Workshop workshop(sources, output);
     makeSounds(workshop);
     makePictures(workshop);
+    makeParticles(workshop);
     makeClips(workshop);
     makeSkeletons(workshop);
     makeBackdrops(workshop);

@@ -284,11 +284,6 @@ void BattleHud::showEndlessLifeRemian() {
     for (int i = 0; i < icons; ++i) show(kLifeIcons[i], i <= spare && spare < icons);
 }
 
-void BattleHud::setEndlessLife(int lives) {
-    endlessLives_ = lives;
-    showEndlessLifeRemian();
-}
-
 void BattleHud::showJewelScore(int kind) {
     if (!scoreLabel_) return;
     if (kind == 0) player().battleScore += 100;

@@ -37,9 +37,6 @@ public:
     // Every frame: a button lets the plane shine through.
     void dimPropsUnder(Vec2 plane);
     void showEndlessLifeRemian();
-    // The icons go by the player's spare lives, not by this number.
-    void setEndlessLife(int lives);
-    int getEndlessLife() const { return endlessLives_; }
     static void showFireLimit(int fire, int limit);
     void showJewelScore(int kind);
 
@@ -78,7 +75,6 @@ private:
     RefPtr<cc::UIBase> form_;  // held, so that its controls last as long as the battle
     cc::UILabelBase* scoreLabel_ = nullptr;
     std::array<PropButton, 3> propButtons_;  // shield, bomb, super power
-    int endlessLives_ = 2;
     std::shared_ptr<void> lifeToken_;
 };
 

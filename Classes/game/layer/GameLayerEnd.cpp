@@ -10,7 +10,6 @@
 #include "engine/base/Clock.h"
 #include "engine/input/EventDispatcher.h"
 #include "engine/scene/Director.h"
-#include "engine/scene/Scene.h"
 #include "engine/scene/Scheduler.h"
 #include "fightServer/PVEDataManager.h"
 #include "fightServer/PVPManager.h"
@@ -22,6 +21,7 @@
 #include "game/stage/Scene.h"
 #include "game/stage/dungeon/DungeonManager.h"
 #include "game/stage/script/ScriptRunner.h"
+#include "layers/LayerAdLoading.h"
 #include "nodes/models/AttackManager.h"
 #include "nodes/models/Player.h"
 #include "player/GameData.h"
@@ -44,8 +44,7 @@ void popUp(const char* form) {
 }
 
 void popUpAfterInterstitial(const char* form, int levelId) {
-    (void)levelId;
-    popUp(form);
+    LayerAdLoading::afterInterstitial(levelId, [form] { popUp(form); });
 }
 
 template <class Counters>

@@ -115,6 +115,7 @@ void RankedStandings::initOppRank() {
 }
 
 void RankedStandings::refreshRank(int step) {
+    step_ = step;
     PVEDataManager& match = rankedPvp();
     if (match.selfInfo) match.selfInfo->score.push_back(player().battleScore);
 

@@ -32,6 +32,7 @@
 #include "nodes/models/HeroParticles.h"
 #include "nodes/models/ParticleLinker.h"
 #include "nodes/models/ShapeManager.h"
+#include "platform/abManager.h"
 #include "player/DailyTaskManager.h"
 #include "player/ECOManager.h"
 #include "player/EndlessManager.h"
@@ -82,6 +83,7 @@ void readForms() {
 }
 
 void buildTables() {
+    remoteSwitches().load();
     the<RuntimeConfigManager>().registerScenes();
     the<RuntimeConfigManager>().registerUI();
     the<RunDataManager>().initDatas();
