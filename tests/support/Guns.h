@@ -2,7 +2,14 @@
 
 #include <string>
 
-#include "game/bullet/BulletEmitter.h"
+#include "Static/PoolManager.h"
+#include "engine/draw/SpriteFrame.h"
+#include "game/bullet/BulletEmitterGroup.h"
+#include "game/layer/GameManager.h"
+#include "nodes/models/AttackManager.h"
+#include "nodes/models/ShapeManager.h"
+#include "zokCore/component/editorData/EditorDataManager.h"
+#include "zokCore/component/editorData/SceneCommonDataManager.h"
 
 // Guns that are made in code, for tests, benchmarks and the gallery.
 
@@ -42,4 +49,32 @@ inline zok::BulletEmitter* addGun(Node& field, const zok::BulletEmitterM& record
     gun->setPosition(place);
     field.addChild(gun, 3);
     return gun;
+}
+
+// A body without guns that looks like the first action of a clip.
+struct BodyRecord {
+    BodyRecord(const std::string& clip, Side side, int hitPoints)
+        : body(gunRecord("", side == Side::kPlayer ? 270 : 90, 0)) {
+        body.aniFile = clip;
+        body.aniId = body.waveCount = 0;
+        body.life = -hitPoints;
+        group.main = &body;
+    }
+    BodyRecord(const BodyRecord&) = delete;
+
+    zok::BulletEmitterM body;
+    zok::BulletEmitterGroupM group;
+};
+
+// Loads what bullets need outside a battle, and starts the collision pass with nobody in it.
+inline void prepareGuns() {
+    the<cc::EditorDataManager>().initGameDataWithFile("gamedata.bin");
+    the<cc::SceneCommonDataManager>().initWithFile("Scene/scene.config");
+    SpriteFrameCache::get().addSpriteFramesWithFile("bullets.plist");
+    zok::cleanUpAfterBattle();
+    the<zok::ShapeManager>().initWithFile("shapes.plist");
+    the<zok::ShapeManager>().initBulletImageInfo();
+    if (the<zok::MissilePoolManager>().getPool().getFree().empty()) zok::stockBulletPools();
+    zok::battleClock().init();
+    the<zok::AttackManager>().startLoop();
 }
