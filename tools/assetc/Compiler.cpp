@@ -16,6 +16,7 @@
 #include "Sounds.h"
 #include "StageScripts.h"
 #include "Texts.h"
+#include "Weapons.h"
 #include "Workbook.h"
 
 namespace assetc {
@@ -32,6 +33,7 @@ std::vector<std::string> compile(const std::string& sources, const std::string& 
     makeBattleLists(workshop);
 
     Workbook workbook(workshop, sheets);
+    makeWeapons(workshop);
     Waves waves(workshop.names, workshop.problems);
     makeScenes(workshop, waves);
     makeStageScripts(workshop);

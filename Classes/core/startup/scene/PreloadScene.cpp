@@ -25,6 +25,7 @@
 #include "engine/service/Device.h"
 #include "engine/text/Label.h"
 #include "fightServer/PVEDataManager.h"
+#include "game/bullet/BulletManager.h"
 #include "game/layer/GameManager.h"
 #include "game/map/MapManager.h"
 #include "game/stage/dungeon/DungeonManager.h"
@@ -74,6 +75,7 @@ void readBattleContent() {
     HeroParticles::initParticlesWithFile("particles/index.plist");
     the<ShapeManager>().initWithFile("shapes.plist");
     the<ShapeManager>().initBulletImageInfo();
+    the<BulletManager>().initWithBin("Scene/bulletParticals.bin", "Scene/bulletGroups.bin");
     the<MapManager>().load("map/maps.bin");
 }
 
