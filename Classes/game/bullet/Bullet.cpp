@@ -8,6 +8,7 @@
 #include "game/layer/GameManager.h"
 #include "nodes/models/ParticleLinker.h"
 #include "nodes/models/ShapeManager.h"
+#include "nodes/models/Targets.h"
 
 namespace zok {
 
