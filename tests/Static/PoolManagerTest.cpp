@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/base/Value.h"
 #include "engine/particle/ParticleSystem.h"
 #include "game/bullet/Missile.h"
 #include "game/bullet/SpecialBullet.h"

@@ -98,11 +98,11 @@ TEST_F(LaserTest, ItsPictureRepeatsAndRunsAlongIt) {
     record.bulletImage = "bullets/stripes.png";
     record.speedExpr = "160";
     layer().addChild(ColorLayer::create({0, 0, 0, 255}), 2);
-    addDummy({100, 492});
+    addDummy({100, 476});
     light(record, Side::kPlayer, {100, 300});
     draw();
 
-    // Its left half from the top down, in cells of 16: the beam ends at the dummy's edge.
+    // Its left half from the top down, in cells of 16: the beam ends in the dummy.
     for (const char* expected : {". b b r r b b r r b b r .", ". b r r b b r r b b r r .",
                                  ". r r b b r r b b r r b .", ". r b b r r b b r r b b .",
                                  ". b b r r b b r r b b r ."}) {

@@ -26,7 +26,7 @@ TEST_F(MissileTest, WithoutATargetItSwingsOutAndExplodesAboveTheScreen) {
         SCOPED_TRACE(offsetAngle);
         // 660 to go: 66 frames, and 42 more for the swing.
         Bullet& bullet = fire(missile(life, offsetAngle), Side::kPlayer, {200, 292});
-        frames(54);
+        frames(1 + 54);  // an action only starts in its first frame
         EXPECT_TRUE(isAt(bullet, {200 + swing, 292 + 82.5f}, 0.1f));
         EXPECT_NEAR(bullet.getRotation(), 270, 1);
         frames(53);

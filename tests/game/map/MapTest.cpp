@@ -97,6 +97,7 @@ TEST_F(MapTest, ADecorationComesBackOneOrTwoWindowsLaterUnlessItIsHidden) {
     std::srand(5);
     const auto first = float(854 + std::rand() % 854);
     const auto second = first + float(854 + 200 + std::rand() % 854);
+    // Back to where the map has left the generator.
     std::srand(5);
     std::rand();
     EXPECT_EQ(batch(kPassing).getPosition(), Vec2(400, first));

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/base/Log.h"
+#include "engine/base/Value.h"
 #include "nodes/models/HeroParticles.h"
 #include "tests/support/Stage.h"
 #include "tests/support/TempFolder.h"
