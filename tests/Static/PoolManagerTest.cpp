@@ -1,7 +1,6 @@
-#include "Static/PoolManager.h"
-
 #include <gmock/gmock.h>
 
+#include "Static/PoolManager.h"
 #include "engine/base/Value.h"
 #include "engine/particle/ParticleSystem.h"
 #include "game/bullet/Missile.h"

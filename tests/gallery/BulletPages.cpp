@@ -96,7 +96,8 @@ void showKinds(Node& page) {
     add("bouncing", {370, 480}, 8, lasting(60, wearing(kRicochet, 310, 7)));
 
     add("missile", {45, 60}, 12, ofKind(Gun::kMissile, gunRecord("missile-ember", 270, 6)));
-    add("waits, locks on", {190, 60}, 9, ofKind(Gun::kLockedLater, gunRecord("lance-mint", 330, 8)));
+    add("waits, locks on", {190, 60}, 9,
+        ofKind(Gun::kLockedLater, gunRecord("lance-mint", 330, 8)));
     addEnemy(page, {130, 360});
     add("rebounding", {300, 60}, 9, lasting(70, wearing(kRebound, 285, 7))).flags = Gun::kPiercing;
     addEnemy(page, {385, 370});

@@ -1,9 +1,8 @@
-#include "game/bullet/Laser.h"
-
 #include <gmock/gmock.h>
 
 #include "engine/draw/Texture.h"
 #include "engine/scene/ColorLayer.h"
+#include "game/bullet/Laser.h"
 #include "tests/support/FiringRange.h"
 
 using namespace zok;
@@ -63,9 +62,7 @@ TEST_F(LaserTest, ASeekingBeamTurnsLessThan70DegreesTowardsWhatIsNearestToItsGun
     addDummy({10, 10});  // nearest to the beam's place inside its gun
     Dummy& prey = addDummy({}, 10);
     Laser& laser = light(beam(Record::kTurningLaser), Side::kPlayer, {240, 400});
-    const struct {
-        float degrees, rotation;
-    } cases[] = {{60, 150}, {-69, 21}, {80, 90}, {180, 90}};
+    const struct { float degrees, rotation; } cases[] = {{60, 150}, {-69, 21}, {80, 90}, {180, 90}};
     for (const auto& [degrees, rotation] : cases) {
         prey.setPosition(Vec2(240, 400) + Vec2(0, 200).rotated(-engine::toRadians(degrees)));
         frames(1);
@@ -103,9 +100,9 @@ TEST_F(LaserTest, ItsPictureRepeatsAndRunsAlongIt) {
     draw();
 
     // Its left half from the top down, in cells of 16: the beam ends in the dummy.
-    for (const char* expected : {". b b r r b b r r b b r .", ". b r r b b r r b b r r .",
-                                 ". r r b b r r b b r r b .", ". r b b r r b b r r b b .",
-                                 ". b b r r b b r r b b r ."}) {
+    for (const char* expected :
+         {". b b r r b b r r b b r .", ". b r r b b r r b b r r .", ". r r b b r r b b r r b .",
+          ". r b b r r b b r r b b .", ". b b r r b b r r b b r ."}) {
         frames(1);
         EXPECT_EQ(sketch({84, 284, 16, 208}, 1, 13), expected);
     }

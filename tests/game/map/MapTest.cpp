@@ -1,10 +1,9 @@
-#include "game/map/Map.h"
-
 #include <filesystem>
 
 #include "core/DataOutputStreamEx.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Texture.h"
+#include "game/map/Map.h"
 #include "game/map/MapManager.h"
 #include "tests/support/Stage.h"
 #include "tests/support/TempFolder.h"

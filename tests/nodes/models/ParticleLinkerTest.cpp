@@ -1,10 +1,9 @@
-#include "nodes/models/ParticleLinker.h"
-
 #include <gmock/gmock.h>
 
 #include "engine/base/Log.h"
 #include "engine/base/Value.h"
 #include "nodes/models/HeroParticles.h"
+#include "nodes/models/ParticleLinker.h"
 #include "tests/support/Stage.h"
 #include "tests/support/TempFolder.h"
 #include "tools/assetc/BattleLists.h"

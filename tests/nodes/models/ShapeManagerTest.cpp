@@ -1,8 +1,7 @@
-#include "nodes/models/ShapeManager.h"
-
 #include "engine/action/Appearance.h"
 #include "engine/base/Log.h"
 #include "engine/draw/SpriteFrame.h"
+#include "nodes/models/ShapeManager.h"
 #include "tests/support/Battle.h"
 
 using namespace zok;
@@ -13,10 +12,10 @@ using ShapeManagerTest = Stage;
 using BulletImageTest = Battle;
 
 Value shape(const char* picture, int type, double halfWidth, double halfHeight) {
-    return Value::Object{{"src", picture},
-                         {"shape", Value::Object{{"type", type},
-                                                 {"width_half", halfWidth},
-                                                 {"height_half", halfHeight}}}};
+    return Value::Object{
+        {"src", picture},
+        {"shape",
+         Value::Object{{"type", type}, {"width_half", halfWidth}, {"height_half", halfHeight}}}};
 }
 
 TEST_F(ShapeManagerTest, APictureHasItsListedBoxOrThatOfItsFrame) {
@@ -24,9 +23,9 @@ TEST_F(ShapeManagerTest, APictureHasItsListedBoxOrThatOfItsFrame) {
     ShapeManager shapes;
     auto* frame = SpriteFrame::create(Texture::create(fourColours(64, 64)), {0, 0, 30, 9});
     engine::SpriteFrameCache::get().addSpriteFrame(frame, "round");
-    shapes.initWithDictionary(Value::Object{
-        {"shapes",
-         Value::Array{shape("box", 0, 1, 1), shape("box", 0, 7.5, 3), shape("round", 1, 2, 2)}}});
+    shapes.initWithDictionary(
+        Value::Object{{"shapes", Value::Array{shape("box", 0, 1, 1), shape("box", 0, 7.5, 3),
+                                              shape("round", 1, 2, 2)}}});
     EXPECT_FALSE(shapes.initWithFile("missing.plist"));
 
     EXPECT_EQ(shapes.getShapeSize("box"), Size(7.5f, 3));
