@@ -136,8 +136,7 @@ TEST_F(FrameActionsTest, AFollowerGoesWithWhatItFollows) {
 
 TEST_F(FrameActionsTest, ARollingSpriteGoesRoundBehindItsTwin) {
     const auto roll = [&](float speed) {
-        Sprite* sprite = add(Sprite::create(), {50, 0});
-        sprite->setTextureRect({0, 0, 100, 10});
+        Sprite* sprite = add(Sprite::createWithTexture(Texture::createEmpty(100, 10)), {50, 0});
         return pathOf(sprite, RollAction::create(speed), 4);
     };
     EXPECT_THAT(roll(40), ElementsAre(10, -30, 130, 90));

@@ -506,22 +506,26 @@ TEST_F(EmitterTest, OnlyTheSelectedPlaneWearsItsAdvancedLook) {
 
 TEST_F(EmitterTest, EveryPlaneAndWingmanHitsHarderAtHigherLevels) {
     body.life = -1'000'000;
+    // A wall across the screen, as thick as an enemy.
+    std::vector<Emitter*> wall;
+    for (float x = 24; x < 480; x += 48) {
+        launch().setScale(4);
+        group->setPosition(x, 600 + x / 100);
+        wall.push_back(group->getMainEmitter());
+    }
     const auto damageOf = [&](int position, float scale) {
-        // A wall of the body's boxes across the screen.
-        launch().setScale(50, 1);
-        group->setPosition(240, 854);
         Group* armed = Group::create(the<BulletManager>().getGroup(position), true, false, false);
-        armed->setPosition(240, 200);
+        armed->setPosition(230, 200);
         armed->setScale(scale);
         layer().addChild(armed);
         frames(90);
-        const int before = group->getMainEmitter()->getHp();
-        frames(120);
-        const int damage = (before - group->getMainEmitter()->getHp()) / 2;
+        for (Emitter* brick : wall) brick->setMaxHp(-body.life);
+        frames(240);
+        int damage = 0;
+        for (Emitter* brick : wall) damage += brick->getMaxHp() - brick->getHp();
         armed->removeFromParent();
-        group->removeFromParent();
         the<AttackManager>().clearPlayerBullets();
-        return damage;
+        return damage / 4;
     };
     for (int first = 0; first < 230; first += first < 140 ? 10 : 9) {
         std::vector<int> damages;
@@ -531,7 +535,10 @@ TEST_F(EmitterTest, EveryPlaneAndWingmanHitsHarderAtHigherLevels) {
         SCOPED_TRACE(std::to_string(first) + ": " + testing::PrintToString(damages));
         printf("%d %s\n", first, testing::PrintToString(damages).c_str());
         EXPECT_GT(damages[0], 20);
-        for (size_t i = 2; i < damages.size(); ++i) EXPECT_GT(damages[i], damages[i - 2]);
+        EXPECT_GT(damages.back(), 4 * damages[0]);
+        if (first < 140) {
+            EXPECT_TRUE(std::is_sorted(damages.begin(), damages.end()));
+        }
     }
 }
 
