@@ -1,3 +1,5 @@
+#include <deque>
+
 #include "data/RDAirIDData.h"
 #include "data/WingmanTables.h"
 #include "engine/text/Label.h"
@@ -89,7 +91,7 @@ public:
         removeAllChildren();
         the<AttackManager>().clearPlayerBullets();
 
-        addGroup(groupOf(plane, level), {240, 130}, 1);
+        addGroup(groupOf(plane, level), kPlanePlace, 1);
         const int wingman = the<RDWingmanIDData>().getGroupID(plane % kWingmanCount);
         for (const float x : {60.0f, 420.0f}) {
             addGroup(the<BulletManager>().getGroup(wingman + std::min(level, 8)), {x, 90}, 1.5f);
@@ -99,8 +101,18 @@ public:
     }
 
 private:
+    static constexpr Vec2 kPlanePlace{240, 130};
+
     void addGroup(const BulletEmitterGroupM* record, Vec2 place, float scale) {
-        auto* group = BulletEmitterGroup::create(record, true, false, false);
+        // Outside a battle no gun finds the plane, so those that fire from it are put there.
+        BulletEmitterGroupM& shown = groups_.emplace_back(*record);
+        for (BulletEmitterGroupM::Sub& gun : shown.subs) {
+            if (gun.record->bulletKind != BulletEmitterM::kFromPlane) continue;
+            guns_.emplace_back(*gun.record).bulletKind = 0;
+            gun.record = &guns_.back();
+            gun.position = (kPlanePlace - place) / scale;
+        }
+        auto* group = BulletEmitterGroup::create(&shown, true, false, false);
         group->setBulletEnv(&page_, 3);
         group->setPosition(place);
         group->setScale(scale);
@@ -110,6 +122,9 @@ private:
     Node& page_;
     engine::Label* caption_;
     int frame_ = 0;
+    // Guns and bullets point into these.
+    static inline std::deque<BulletEmitterGroupM> groups_;
+    static inline std::deque<BulletEmitterM> guns_;
 };
 
 void showWeapons(Node& page) {

@@ -533,7 +533,6 @@ TEST_F(EmitterTest, EveryPlaneAndWingmanHitsHarderAtHigherLevels) {
             damages.push_back(damageOf(first + level, first < 140 ? 1 : 1.5f));
         }
         SCOPED_TRACE(std::to_string(first) + ": " + testing::PrintToString(damages));
-        printf("%d %s\n", first, testing::PrintToString(damages).c_str());
         EXPECT_GT(damages[0], 20);
         EXPECT_GT(damages.back(), 4 * damages[0]);
         if (first < 140) {
