@@ -20,6 +20,7 @@ namespace {
 
 constexpr int kPlaneCount = 14;
 constexpr int kWingmanCount = 10;
+constexpr float kPlaneScale = 0.6f;  // in battle
 constexpr int kLevelCount = Player::kSuperLevel + 1;
 
 void loadWeapons() {
@@ -54,6 +55,7 @@ void showPlanes(Node& page) {
                          cc::AniPlayer::create(advanced, 0)};
         for (Node* look : looks) {
             look->setPosition(middle + Vec2(look == looks[0] ? -58 : 52, 0));
+            look->setScale(0.8f);
             page.addChild(look);
         }
         addCaption(page, the<RDAirIDData>().getPlaneName(plane), middle - Vec2(0, 58));
@@ -69,6 +71,7 @@ void showSuperForms(Node& page) {
         for (Node* part : {cc::AniPlayer::create("effecting", 2 * plane),
                            cc::AniPlayer::create(clip, kActions[plane % 3])}) {
             part->setPosition(85 + 155.0f * float(plane % 3), 770 - 170.0f * float(plane / 3));
+            part->setScale(0.8f);
             page.addChild(part);
         }
     }
@@ -91,10 +94,10 @@ public:
         removeAllChildren();
         the<AttackManager>().clearPlayerBullets();
 
-        addGroup(groupOf(plane, level), kPlanePlace, 1);
+        addGroup(groupOf(plane, level), kPlanePlace, kPlaneScale);
         const int wingman = the<RDWingmanIDData>().getGroupID(plane % kWingmanCount);
-        for (const float x : {60.0f, 420.0f}) {
-            addGroup(the<BulletManager>().getGroup(wingman + std::min(level, 8)), {x, 90}, 1.5f);
+        for (const float x : {90.0f, 390.0f}) {
+            addGroup(the<BulletManager>().getGroup(wingman + std::min(level, 8)), {x, 90}, 1.5f * kPlaneScale);
         }
         caption_->setString(the<RDAirIDData>().getPlaneName(plane) + ", fire level " +
                             std::to_string(level));

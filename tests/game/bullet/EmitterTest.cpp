@@ -530,7 +530,7 @@ TEST_F(EmitterTest, EveryPlaneAndWingmanHitsHarderAtHigherLevels) {
     for (int first = 0; first < 230; first += first < 140 ? 10 : 9) {
         std::vector<int> damages;
         for (int level = 0; level < (first < 140 ? 10 : 9); ++level) {
-            damages.push_back(damageOf(first + level, first < 140 ? 1 : 1.5f));
+            damages.push_back(damageOf(first + level, first < 140 ? 0.6f : 0.9f));
         }
         SCOPED_TRACE(std::to_string(first) + ": " + testing::PrintToString(damages));
         EXPECT_GT(damages[0], 20);
