@@ -63,17 +63,21 @@ TEST_F(FrameActionsTest, EachGoesItsWayFrameByFrame) {
         {"linear", PropEasing::create(4, 0, 1, 100, 0), {20, 40, 60, 80, 100}},
         {"in and out", PropEasing::create(4, 0, 1, 100, 2), {20, 30, 60, 90, 100}},
         {"no frames", PropEasing::create(0, 0, 1, 100, 0), {20}},
-        {"bouncing", MoveInRectAction::create(0, 5, {12, -9, 15, 50}), {25, 27, 22, 17, 12, 17, 22, 27}},
+        {"bouncing",
+         MoveInRectAction::create(0, 5, {12, -9, 15, 50}),
+         {25, 27, 22, 17, 12, 17, 22, 27}},
     };
     for (const auto& [name, action, path] : kCases) {
-        EXPECT_THAT(pathOf(addSteered({20, 0}), action.get(), 8), Pointwise(FloatNear(0.001f), path))
+        EXPECT_THAT(pathOf(addSteered({20, 0}), action.get(), 8),
+                    Pointwise(FloatNear(0.001f), path))
             << name;
     }
 }
 
 TEST_F(FrameActionsTest, ADelayInASequenceLastsItsFrames) {
     int calls = 0;
-    scene->runAction(Sequence::create({FrameDelay::create(30), CallFunc::create([&] { ++calls; })}));
+    scene->runAction(
+        Sequence::create({FrameDelay::create(30), CallFunc::create([&] { ++calls; })}));
     frames(30);
     EXPECT_EQ(calls, 0);
     frames();

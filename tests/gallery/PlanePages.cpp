@@ -97,7 +97,8 @@ public:
         addGroup(groupOf(plane, level), kPlanePlace, kPlaneScale);
         const int wingman = the<RDWingmanIDData>().getGroupID(plane % kWingmanCount);
         for (const float x : {90.0f, 390.0f}) {
-            addGroup(the<BulletManager>().getGroup(wingman + std::min(level, 8)), {x, 90}, 1.5f * kPlaneScale);
+            addGroup(the<BulletManager>().getGroup(wingman + std::min(level, 8)), {x, 90},
+                     1.5f * kPlaneScale);
         }
         caption_->setString(the<RDAirIDData>().getPlaneName(plane) + ", fire level " +
                             std::to_string(level));

@@ -50,7 +50,12 @@ struct Probe final : Attacker {
 
 Script change(short prop, float value, std::vector<Script::Condition> conditions, int frames = 0,
               int8_t kind = Script::kAbsolute) {
-    return {std::move(conditions), frames, prop, kind, frames > 0 ? Script::kLinear : Script::kAtOnce, value};
+    return {std::move(conditions),
+            frames,
+            prop,
+            kind,
+            frames > 0 ? Script::kLinear : Script::kAtOnce,
+            value};
 }
 
 std::vector<Script::Condition> atFrame(float frame) {
@@ -95,7 +100,8 @@ protected:
     }
 
     Group& launch(bool playerSide = false, int sceneObject = -1) {
-        group = engine::autoreleased(new Group(&design, playerSide, true, false, false, sceneObject));
+        group =
+            engine::autoreleased(new Group(&design, playerSide, true, false, false, sceneObject));
         group->setPosition(100, 600);
         layer().addChild(group.get());
         return *group;
@@ -259,7 +265,9 @@ TEST_F(EmitterTest, LaterLevelsAndARunOfVictoriesMakeEnemiesFasterAndTougher) {
     player().winStreak = 9;
     addGun().speedExpr = "40";
 
-    const auto speedOf = [](Group& one) { return one.getSubEmitter(0)->getProp(0, Emitter::kSpeed); };
+    const auto speedOf = [](Group& one) {
+        return one.getSubEmitter(0)->getProp(0, Emitter::kSpeed);
+    };
     EXPECT_EQ(speedOf(launch(true, 0)), 40);
     EXPECT_EQ(speedOf(launch(false, -1)), 40 + faster);
     EXPECT_EQ(speedOf(launch(false, 0)), 40 + faster + 70);
@@ -307,11 +315,11 @@ TEST_F(EmitterTest, PropertiesKeepWhatTheirWidthAllows) {
         short prop;
         float set, read;
     } kCases[] = {
-        {1, 7.5, 7.5},   {3, 90, 500},    {4, -3, 0},      {4, 6.9f, 6},  {5, 1.5, 1.5},
-        {6, -2, 0},      {7, 45.5, 45.5}, {8, 2.5, 2.5},   {11, 4.7f, 4}, {12, 5, 5},
-        {13, 2.5, 2.5},  {14, -1, -1},    {15, 8.5, 8.5},  {16, .5, .5},  {18, 3, 0},
-        {20, 1.5, 1.5},  {21, .5, .5},    {22, 17.9f, 17}, {25, 99, 99},  {27, 6.5, 6},
-        {28, 3, 1000},   {29, 4, 4},      {29, 5, 5},      {30, 3, 0},
+        {1, 7.5, 7.5},  {3, 90, 500},    {4, -3, 0},      {4, 6.9f, 6},  {5, 1.5, 1.5},
+        {6, -2, 0},     {7, 45.5, 45.5}, {8, 2.5, 2.5},   {11, 4.7f, 4}, {12, 5, 5},
+        {13, 2.5, 2.5}, {14, -1, -1},    {15, 8.5, 8.5},  {16, .5, .5},  {18, 3, 0},
+        {20, 1.5, 1.5}, {21, .5, .5},    {22, 17.9f, 17}, {25, 99, 99},  {27, 6.5, 6},
+        {28, 3, 1000},  {29, 4, 4},      {29, 5, 5},      {30, 3, 0},
     };
     for (const auto& [prop, set, read] : kCases) {
         emitter.setProp(2, prop, set, {});
@@ -333,8 +341,11 @@ TEST_F(EmitterTest, PropertiesKeepWhatTheirWidthAllows) {
 TEST_F(EmitterTest, ScriptsSteerAGroupUntilThePause) {
     design.groupScripts = {
         {0, 0, {change(Group::kX, 40, atFrame(3), 4, Script::kSubtract)}},
-        {0, 0, {change(Group::kRotation, 90, {{Group::kX, Script::kLess, 65}, {Group::kFrame, Script::kGreater, 8}}),
-                change(Group::kSpeed, 5, {{Group::kRotation, Script::kEqual, 90}})}}};
+        {0,
+         0,
+         {change(Group::kRotation, 90,
+                 {{Group::kX, Script::kLess, 65}, {Group::kFrame, Script::kGreater, 8}}),
+          change(Group::kSpeed, 5, {{Group::kRotation, Script::kEqual, 90}})}}};
     launch();
     std::vector<Vec2> path;
     for (int frame = 1; frame <= 11; ++frame) {
@@ -350,7 +361,8 @@ TEST_F(EmitterTest, ScriptsSteerAGroupUntilThePause) {
 }
 
 TEST_F(EmitterTest, ADiveBlocksEasedChangesOnly) {
-    design.groupScripts = {{0, 0, {change(Group::kX, 300, atFrame(1), 2), change(Group::kY, 500, atFrame(1))}}};
+    design.groupScripts = {
+        {0, 0, {change(Group::kX, 300, atFrame(1), 2), change(Group::kY, 500, atFrame(1))}}};
     launch().runAction(FrameDelay::create(9))->setTag(ScriptHolder::kKamikazeTag);
     frames(5);
     EXPECT_EQ(group->getPosition(), Vec2(100, 500));

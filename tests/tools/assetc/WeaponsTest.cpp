@@ -53,16 +53,18 @@ enemy able: looks things/jewel, 70000 hit points, dies with beep, bursts into sp
     EXPECT_EQ(weapons.getEmitter(group.groupDieEffects[0])->life, 5);
 
     ASSERT_EQ(group.subCount(), 2);
-    EXPECT_THAT((std::vector{group.mainZ, group.subs[0].z, group.subs[1].z}), ElementsAre(-4, -3, -2));
+    EXPECT_THAT((std::vector{group.mainZ, group.subs[0].z, group.subs[1].z}),
+                ElementsAre(-4, -3, -2));
     EXPECT_TRUE(group.subs[0].startsIdle && group.subs[0].allowMove);
     const Record& gun = *group.subs[0].record;
     EXPECT_THAT((std::vector{gun.bulletImage, gun.bulletsPerShotExpr, gun.angleExpr, gun.spreadExpr,
                              gun.waveDelayExpr, gun.shotsPerWaveExpr, gun.shotDelayExpr,
                              gun.bulletLifeExpr, gun.speedExpr}),
                 ElementsAre("bullets/shot.png", "5", "110+3", "40", "90", "2", "6", "50", "40+5"));
-    EXPECT_THAT((std::vector<int>{gun.flags, gun.bulletKind, gun.baseAttack, gun.offsetDistance,
-                                  gun.offsetAngle, gun.waveCount, gun.firstWaveDelay, gun.speedStepFrames}),
-                ElementsAre(0x240, 3, 6, 30, 10, 3, 9, 3));
+    EXPECT_THAT(
+        (std::vector<int>{gun.flags, gun.bulletKind, gun.baseAttack, gun.offsetDistance,
+                          gun.offsetAngle, gun.waveCount, gun.firstWaveDelay, gun.speedStepFrames}),
+        ElementsAre(0x240, 3, 6, 30, 10, 3, 9, 3));
     EXPECT_THAT((std::vector{gun.endSpeed, gun.speedStep, gun.scaleX, gun.scaleY}),
                 ElementsAre(1.5f, -0.2f, 1.5f, 2));
     EXPECT_EQ(gun.color, 0xFFFF8040);
@@ -108,7 +110,8 @@ script swerve
 }
 
 TEST(WeaponLevelsTest, ValuesStepThroughTheLevels) {
-    EXPECT_EQ(assetc::atStep("fan of 1|2|4 at 10..41 by 1.0..2.0", {1, 4}), "fan of 2 at 20 by 1.3");
+    EXPECT_EQ(assetc::atStep("fan of 1|2|4 at 10..41 by 1.0..2.0", {1, 4}),
+              "fan of 2 at 20 by 1.3");
     EXPECT_EQ(assetc::atStep("fan of 1|2|4 at 10..41 by 1.0..2.0", {3, 4}), "fan of 4 at 41 by 2");
 }
 
@@ -154,7 +157,8 @@ TEST_F(WeaponsTest, TheGameTidiesRecordsAndSkipsWhatIsNotThere) {
     DataOutputStreamEx groups(groupFile);
     const assetc::EmitterGroup::Entry body{"twin", 0, 0, true, false, true, {}};
     const assetc::EmitterGroup::Entry stranger{"nobody", 0, 0, true, false, false, {}};
-    assetc::writeEmitterGroups(groups, {{"whole", {}, {stranger, body}, {}, ""}, {"headless", {}, {stranger}, {}, ""}});
+    assetc::writeEmitterGroups(
+        groups, {{"whole", {}, {stranger, body}, {}, ""}, {"headless", {}, {stranger}, {}, ""}});
     ASSERT_TRUE(emitters.flush() && groups.flush() && load());
 
     const Record& record = *weapons.getGroup(0)->main;
