@@ -3,6 +3,7 @@
 #include "fightServer/FBRole.h"
 #include "fightServer/PVEDataManager.h"
 #include "player/GameData.h"
+#include "zokCore/component/server/ServerFunction.h"
 
 namespace zok {
 
@@ -10,6 +11,7 @@ PvpUserInfo getOwnPvpState() {
     PvpUserInfo own;
     own.id = rankedPvp().userName();
     own.power = player().planeTotalPower();
+    own.country = the<cc::ServerFunction>().countryCode;
     own.picture = FBRole::ownPublicJson();
     own.score = player().battleScore;
     own.isSelf = true;

@@ -1,5 +1,6 @@
 #include "platform/ADs.h"
 
+#include "cloud/DataServerManager.h"
 #include "engine/base/MainThread.h"
 #include "game/uiform/front/FrameCounter.h"
 #include "platform/videoADManager.h"
@@ -46,6 +47,7 @@ void ADs::PlayerLogin() {
 
 void ADs::PlayerLoginOut() {
     ZokSDK::logout();
+    zok::cloudSave().logOut();
 }
 
 void ADs::shieldVideoButton(cc::UIBase* control) {

@@ -22,8 +22,11 @@
 #include "engine/scene/ColorLayer.h"
 #include "engine/scene/Director.h"
 #include "engine/service/Device.h"
+#include "engine/service/KeyValueStore.h"
 #include "engine/text/Label.h"
+#include "fightServer/AppId.h"
 #include "fightServer/PVEDataManager.h"
+#include "fightServer/fakePvpManager.h"
 #include "platform/abManager.h"
 #include "player/DailyTaskManager.h"
 #include "player/ECOManager.h"
@@ -40,6 +43,7 @@
 #include "zokCore/component/editorData/ParticleDataManager.h"
 #include "zokCore/component/editorData/SceneCommonDataManager.h"
 #include "zokCore/component/ui/UILabelTTF.h"
+#include "zokCore/component/zoksdk/ChatSDK.h"
 #include "zokCore/component/zoksdk/ZokSDK.h"
 
 namespace zok {
@@ -97,8 +101,36 @@ void loadPlayer() {
     wingmen().load();
     the<EndlessManager>().load();
     rankedPvp().load();
+}
+
+// What was counted under the first rules of ranked play counts no more.
+void renewPvpData() {
+    PVEDataManager& ranked = rankedPvp();
+    if (ranked.pvpVersion() >= 1) return;
+    const KeyValueStore::Hold together;
+    ranked.setPvpVersion(1);
+    ranked.setPvpTotalCount(0);
+    ranked.setPvpWinCount(0);
+    ranked.plusPvpStar(0);
+    ranked.resetRankReward();
+    ranked.resetReceiveReward();
+}
+
+void lookForOpponents() {
+    ChatSDK::_onInitResult = [](int code) {
+        if (code == ChatSDK::kSuccess) player().livePvp = true;
+    };
     // The host opens its rooms with this question.
-    ZokSDK::getConfig(11);
+    const std::string installation = ZokSDK::getConfig(11);
+    const auto power = float(player().planeTotalPower());
+    renewPvpData();
+
+    auto& opponents = the<FakePvpManager>();
+    opponents.init(kAppId, installation, power, rankedPvp().getPvpWinRate(),
+                   float(rankedPvp().pvpRank()), "");
+    opponents.opponentsCallback = [](std::vector<std::string>&& records) {
+        rankedPvp().paraData(std::move(records));
+    };
 }
 
 void adjustSound() {
@@ -152,7 +184,8 @@ void PreloadScene::update(float) {
             return readPictures();
         case 7:
             readActions();
-            return loadPlayer();
+            loadPlayer();
+            return lookForOpponents();
         case 8:
             return adjustSound();
         case 9:
