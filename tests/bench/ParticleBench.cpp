@@ -39,7 +39,7 @@ void editorParticles(benchmark::State& state) {
     View view("bench", {480, 854});
     Director::get().setView(&view);
     Scene* scene = Scene::create();
-    TextureCache::get().addImage(Image(16, 16), "dot.png");
+    TextureCache::get().addImage(Image::copy(std::vector<uint8_t>(1024, 255).data(), 16, 16, true), "dot.png");
     Data& data = addEmitter("bench\\layer\\dots", 250);
     data.texturePath = "dot.png";
     hold(data, {{Data::Count, 250}, {Data::Life, 1}, {Data::Angle + 1, 180}, {Data::Speed, 100},

@@ -20,7 +20,7 @@ namespace {
 
 #define EXPECT_NEAR_POINT(actual, expectedX, expectedY)                  \
     EXPECT_THAT((std::vector<float>{(actual).x, (actual).y}),            \
-                Pointwise(FloatNear(0.02f), std::vector<float>{expectedX, expectedY}))
+                Pointwise(FloatNear(0.005f), std::vector<float>{expectedX, expectedY}))
 
 // One emitter, which the tests update by hand in steps that floats hold exactly.
 class ParticleSystemExtendTest : public Stage {
@@ -261,7 +261,7 @@ TEST_F(ParticleSystemExtendTest, FliesByItsForces) {
         // Nothing is outwards at the source, so these act in the second step only.
         {{{Data::RadialAcceleration, 80}, {Data::RadialFactor, 50}}, 50, 0},
         {{{Data::TangentialAcceleration, 80}, {Data::TangentialFactor, 25}}, 40, 5},
-        {{{Data::TurnOverLife, 90}}, -20.016f, -19.952f},  // pi is 3.14 here
+        {{{Data::TurnOverLife, 90}}, -20.016f, -20.016f},  // pi is 3.14 here
     };
     for (const auto& each : cases) {
         hold(addEmitter("g\\layer\\e"), {{Data::Speed, 40}});
