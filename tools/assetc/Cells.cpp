@@ -75,6 +75,8 @@ int CellMaker::number(int rowNumber) {
             return choice(field_);
         case Meaning::Animation:
             return workshop_.names.find("animation", field_, source_->place());
+        case Meaning::Machine:
+            return workshop_.names.find("AI machine", field_, source_->place());
         case Meaning::ByRow: {
             const std::vector<std::string> numbers = parts(form_->detail, ' ');
             return rowNumber * std::atoi(numbers[0].c_str()) + std::atoi(numbers[1].c_str());

@@ -181,7 +181,7 @@ const std::vector<SheetForm>& sheetForms() {
           {"rarity", M::Number}}},
         {"level-wheel-2", "", 14, 14, levelWheel()},
         {"level-wheel-3", "", 14, 14, levelWheel()},
-        {"enemy-ai", "AI", 1, kAny, {{"number", M::Number}}},
+        {"enemy-ai", "AI", 1, kAny, {{"machine", M::Machine}}},
         {"ranked-waves-2", "", 2, kAny, kWaves},
         {"chest-rewards",
          "chest reward",

@@ -20,6 +20,7 @@ enum class Meaning {
     Number,
     Choice,     // the number of one of the detail's words
     Animation,  // the number of an animation
+    Machine,    // the number of an AI
     ByRow,      // detail "10 140": 10 for each row before this one, and 140
     NumberUnused,
     Picture,      // "goods/coin"; "-" is none

@@ -13,6 +13,7 @@
 #include "game/uiform/common/FormMoneyUI.h"
 #include "game/uiform/common/FormWarningUI.h"
 #include "game/uiform/common/FormWenHaoUI.h"
+#include "game/uiform/front/FormGameL.h"
 #include "game/uiform/front/FormLogoUI.h"
 #include "zokCore/component/ui/UIControlCreators.h"
 
@@ -37,6 +38,7 @@ void RuntimeConfigManager::registerUI() {
 
     // From the logo to the end of a level.
     registerUI<FormLogoUI>("logo");
+    registerUI<FormGameL>("battle_ui");
 
     // Videos and adverts.
     registerUI<FormRewardAdLoadingUI>("loading2");

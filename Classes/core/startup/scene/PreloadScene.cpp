@@ -2,6 +2,7 @@
 
 #include <iterator>
 
+#include "Static/PoolManager.h"
 #include "core/Constants.h"
 #include "core/GameState.h"
 #include "core/ResourcePManager.h"
@@ -27,6 +28,14 @@
 #include "fightServer/AppId.h"
 #include "fightServer/PVEDataManager.h"
 #include "fightServer/fakePvpManager.h"
+#include "game/bullet/BulletManager.h"
+#include "game/layer/GameManager.h"
+#include "game/map/MapManager.h"
+#include "game/stage/dungeon/DungeonManager.h"
+#include "game/stage/script/ScriptRunner.h"
+#include "nodes/models/HeroParticles.h"
+#include "nodes/models/ParticleLinker.h"
+#include "nodes/models/ShapeManager.h"
 #include "platform/abManager.h"
 #include "player/DailyTaskManager.h"
 #include "player/ECOManager.h"
@@ -36,12 +45,14 @@
 #include "zokCore/component/GameStateManager.h"
 #include "zokCore/component/MultiLanguageManager.h"
 #include "zokCore/component/UIManager.h"
+#include "zokCore/component/ai/AIDataManager.h"
 #include "zokCore/component/editorData/EditorDataManager.h"
 #include "zokCore/component/editorData/ExtendParticleDataManager.h"
 #include "zokCore/component/editorData/KodoActionCreater.h"
 #include "zokCore/component/editorData/KodoActionDataManager.h"
 #include "zokCore/component/editorData/ParticleDataManager.h"
 #include "zokCore/component/editorData/SceneCommonDataManager.h"
+#include "zokCore/component/extension/particle/Particle.h"
 #include "zokCore/component/ui/UILabelTTF.h"
 #include "zokCore/component/zoksdk/ChatSDK.h"
 #include "zokCore/component/zoksdk/ZokSDK.h"
@@ -54,11 +65,22 @@ namespace {
 
 void readEditorData() {
     the<cc::EditorDataManager>().initGameDataWithFile("gamedata.bin");
+    the<cc::AIDataManager>().initWithFile("AIData.bin");
     the<cc::ParticleDataManager>().initWithFile("Scene/flyer.bin");
     the<cc::SceneCommonDataManager>().initWithFile("Scene/scene.config");
     the<cc::SoundManager>().initWithFile("Scene/music.bin");
     the<cc::ExtendParticleDataManager>().initWithFile("ParticleEx/particle.bin");
     the<cc::MultiLanguageManager>().initWithFile("i18n/i18n.bin");
+}
+
+void readBattleContent() {
+    the<ScriptRunner>().loadScriptConfig("Scene/questvar.bin");
+    the<ParticleLinker>().initWithFile("particles/links.plist");
+    HeroParticles::initParticlesWithFile("particles/index.plist");
+    the<ShapeManager>().initWithFile("shapes.plist");
+    the<ShapeManager>().initBulletImageInfo();
+    the<BulletManager>().initWithBin("Scene/bulletParticals.bin", "Scene/bulletGroups.bin");
+    the<MapManager>().load("map/maps.bin");
 }
 
 void readForms() {
@@ -71,6 +93,7 @@ void buildTables() {
     the<RuntimeConfigManager>().registerScenes();
     the<RuntimeConfigManager>().registerUI();
     the<RunDataManager>().initDatas();
+    battleClock().init();
     // The goods come first, because the others show them.
     the<RDGoodsData>().init();
     the<RDEmojiData>().init();
@@ -176,6 +199,8 @@ void PreloadScene::update(float) {
     switch (frame_++) {
         case 1:
             return readEditorData();
+        case 2:
+            return readBattleContent();
         case 3:
             return readForms();
         case 5:
@@ -191,7 +216,9 @@ void PreloadScene::update(float) {
         case 9:
             return chooseLanguage();
         case 10:
-            return the<DailyTaskManager>().initDailyTask();
+            the<DailyTaskManager>().initDailyTask();
+            the<DungeonManager>().load();
+            return stockBulletPools();
         case 11:
             return showForms();
     }
@@ -200,6 +227,7 @@ void PreloadScene::update(float) {
 void PreloadScene::showForms() {
     forms().initUISystem(this);
     forms().runWithFormByName("preload", 0);
+    the<ParticlePoolManager>().setFactory(cc::Particle::create);
     runAction(Sequence::create({DelayTime::create(0.5f), CallFunc::create([] {
                                     the<cc::GameStateManager>().setGameState(kLogoState, false,
                                                                              nullptr);

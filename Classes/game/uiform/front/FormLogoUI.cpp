@@ -5,6 +5,8 @@
 #include "engine/action/Composites.h"
 #include "engine/action/Instants.h"
 #include "engine/draw/Texture.h"
+#include "game/layer/GameManager.h"
+#include "game/stage/dungeon/DungeonManager.h"
 #include "platform/abManager.h"
 #include "platform/videoADManager.h"
 #include "player/ECOManager.h"
@@ -52,6 +54,8 @@ void startFirstBattle() {
     player().setIsHeroMode(asHero);
     player().heroModeActive = asHero;
     if (!asHero) ++player().battleLifeCount;
+    battleClock().secondCounter = 0;
+    the<DungeonManager>().normalLevelIndex = 1;
     player().setIsFullOneAD(false);
     cc::GameStateManager::getInstance().setGameState(kGameState, false, nullptr);
 }

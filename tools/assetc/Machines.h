@@ -1,0 +1,10 @@
+#pragma once
+
+#include "Workshop.h"
+
+namespace assetc {
+
+// "AIData.bin", from the files of "ai/". Names every AI as an "AI machine".
+void makeMachines(Workshop& workshop);
+
+}  // namespace assetc
