@@ -3,6 +3,7 @@
 #include <map>
 #include <string>
 
+#include "engine/base/Log.h"
 #include "zokCore/component/editorData/ExtendParticleDataManager.h"
 #include "zokCore/component/extension/particle/ParticleSystemQuadExtend.h"
 
@@ -11,7 +12,9 @@
 // As the game has it, with its event handlers and without any effect.
 inline cc::ExtendParticleDataManager& particleEditor() {
     auto& manager = the<cc::ExtendParticleDataManager>();
-    if (manager.eventHandlers.empty()) manager.initWithFile("");
+    if (!manager.eventHandlers.empty()) return manager;
+    const engine::LogCapture complaintAboutTheFile;
+    manager.initWithFile("");
     return manager;
 }
 
