@@ -21,7 +21,8 @@ inline cc::ExtendParticleDataManager& particleEditor() {
 // Lets time lines, by their types, keep one value each.
 inline void hold(cc::ExtendParticleData& data, const std::map<int, float>& values) {
     for (const auto& [type, value] : values) {
-        data.timeLines[cc::ExtendParticleData::TimeLineType(type)].points = {{0, value}, {100, value}};
+        data.timeLines[cc::ExtendParticleData::TimeLineType(type)].points = {{0, value},
+                                                                             {100, value}};
     }
 }
 
@@ -61,5 +62,6 @@ inline cc::ExtendParticleData& makeOneShot(cc::ExtendParticleData& data, float c
 // Null when it has left.
 inline cc::ParticleSystemQuadExtend* emitterOf(const Node* group, const std::string& name,
                                                const std::string& layer = "layer") {
-    return dynamic_cast<cc::ParticleSystemQuadExtend*>(group->getChildByName(layer)->getChildByName(name));
+    return dynamic_cast<cc::ParticleSystemQuadExtend*>(
+        group->getChildByName(layer)->getChildByName(name));
 }

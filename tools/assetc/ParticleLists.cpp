@@ -73,8 +73,11 @@ void makeParticleList(Workshop& workshop, ParticleWords& words) {
     findParticlePicture(workshop, picture, words.source().place);
     if (findCapacity(data) > Data::kMostParticles) words.wrong("count");
 
-    engine::Value::Object list = {{"textureFileName", picture + ".png"}, {"rotationIsDir", data.rotationIsDir}};
-    const auto add = [&](const std::string& key, float value) { list.push_back({key, double(value)}); };
+    engine::Value::Object list = {{"textureFileName", picture + ".png"},
+                                  {"rotationIsDir", data.rotationIsDir}};
+    const auto add = [&](const std::string& key, float value) {
+        list.push_back({key, double(value)});
+    };
     add("maxParticles", findCapacity(data));
     add("duration", data.loopForever ? -1 : data.duration);
     add("emitterType", float(data.emitterMode));

@@ -23,9 +23,12 @@ protected:
         sources.write("pictures/dots.svg",
                       "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 8 8'>"
                       "<g id='corner'><rect x='6' width='1' height='1'/></g></svg>");
-        sources.write("pictures/dots.csv", "picture,layers,width\nparticles/a.png,corner,8\nparticles/b.png,corner,16\n");
-        sources.write("particles/all.xml",
-                      "<particles><model name='dot' picture='a' size='10'/>\n" + effects + "</particles>");
+        sources.write(
+            "pictures/dots.csv",
+            "picture,layers,width\nparticles/a.png,corner,8\nparticles/b.png,corner,16\n");
+        sources.write(
+            "particles/all.xml",
+            "<particles><model name='dot' picture='a' size='10'/>\n" + effects + "</particles>");
         engine::Files::get().setAssetFolder(sources.output(""));
         return sources.compile();
     }
@@ -69,8 +72,11 @@ TEST_F(ParticlesTest, TheGameReadsAGroupWithAllThatItUses) {
     manager.initWithFile("ParticleEx/particle.bin");
 
     const Data& z = manager.emitterData.at("g\\main\\z");
-    const auto end = [&](int type) { return z.timeLines.at(Data::TimeLineType(type)).points.back().value; };
-    EXPECT_THAT((std::vector{end(24), end(25), end(26), end(44), end(46), end(47), end(50), end(53), end(62)}),
+    const auto end = [&](int type) {
+        return z.timeLines.at(Data::TimeLineType(type)).points.back().value;
+    };
+    EXPECT_THAT((std::vector{end(24), end(25), end(26), end(44), end(46), end(47), end(50), end(53),
+                             end(62)}),
                 testing::ElementsAre(8, 2, 20, 64, 128, 16, 0, 255, 30));
     EXPECT_EQ(z.maxParticles, 15);
     EXPECT_TRUE(z.removeOnFinish && z.fanEmission && !z.continuousEmission && !z.loopForever);
@@ -85,7 +91,8 @@ TEST_F(ParticlesTest, TheGameReadsAGroupWithAllThatItUses) {
     EXPECT_EQ(log.count("damaged"), 0);
 
     const Node* group = manager.createParticleGroupByName("g");
-    EXPECT_EQ(group->getChildByName("main")->getChildren().back()->getName(), "a") << "in the source's order";
+    EXPECT_EQ(group->getChildByName("main")->getChildren().back()->getName(), "a")
+        << "in the source's order";
     EXPECT_NE(emitterOf(group, "z", "main")->getActionByTag(345), nullptr);
 }
 
@@ -101,11 +108,15 @@ TEST_F(ParticlesTest, RefusesWhatWouldFailWithoutAWord) {
         {"<list like='dot'/><list like='dot'/>", "there are two of the particle list \"dot\""},
         {"<group name='g'/>", "\"g\" has a layer without emitters"},
         {"<group name='g'><emitter like='dot' speed='0:1 90:2'/></group>", "\"speed\" cannot be"},
-        {"<group name='g'><emitter like='dot' speed='0:1 60:2 50:2 100:3'/></group>", "\"speed\" cannot be"},
-        {"<group name='g'><emitter like='dot' death='h'/></group>", "there is no particle group \"h\""},
-        {"<group name='g'><emitter like='dot'/><emitter like='dot'/></group>", "there are two emitters"},
+        {"<group name='g'><emitter like='dot' speed='0:1 60:2 50:2 100:3'/></group>",
+         "\"speed\" cannot be"},
+        {"<group name='g'><emitter like='dot' death='h'/></group>",
+         "there is no particle group \"h\""},
+        {"<group name='g'><emitter like='dot'/><emitter like='dot'/></group>",
+         "there are two emitters"},
     };
-    for (const auto& [source, problem] : kMistakes) EXPECT_THAT(compile(source), Contains(HasSubstr(problem)));
+    for (const auto& [source, problem] : kMistakes)
+        EXPECT_THAT(compile(source), Contains(HasSubstr(problem)));
 }
 
 TEST_F(ParticlesTest, EveryGroupOfTheGameShowsSomethingAndThoseOfBattlesLeave) {
@@ -113,17 +124,21 @@ TEST_F(ParticlesTest, EveryGroupOfTheGameShowsSomethingAndThoseOfBattlesLeave) {
     const engine::LogCapture log;
     auto& manager = the<cc::ExtendParticleDataManager>();
     manager.initWithFile("ParticleEx/particle.bin");
-    for (const auto& group : manager.groupData) scene->addChild(manager.createParticleGroupByName(group.first));
+    for (const auto& group : manager.groupData)
+        scene->addChild(manager.createParticleGroupByName(group.first));
 
     std::set<std::string> seen;
     for (int frame = 0; frame < 240; ++frame) {
         frames();
-        for (const cc::ParticleSystemExtend* system : cc::ParticleSystemExtend::getAllParticleSystems()) {
-            if (system->getParticleCount() > 0 && system->getTexture()) seen.insert(system->editorPath);
+        for (const cc::ParticleSystemExtend* system :
+             cc::ParticleSystemExtend::getAllParticleSystems()) {
+            if (system->getParticleCount() > 0 && system->getTexture())
+                seen.insert(system->editorPath);
         }
     }
     for (const auto& emitter : manager.emitterData) EXPECT_THAT(seen, Contains(emitter.first));
-    for (const char* name : {"sdj", "PVP_baoshi1", "PVP_baoshi2", "attack1", "attack2", "shengdan", "goldout", "gold1", "gold2"}) {
+    for (const char* name : {"sdj", "PVP_baoshi1", "PVP_baoshi2", "attack1", "attack2", "shengdan",
+                             "goldout", "gold1", "gold2"}) {
         EXPECT_EQ(scene->getChildByName(name), nullptr) << name;
     }
     EXPECT_EQ(log.count("Assert failed"), 0);

@@ -42,7 +42,9 @@ TEST_F(ParticleGroupTest, LeavesAfterItsLastEmitter) {
     const auto group = play();
     std::string told;
     group->emissionEndCallback = [&](ParticleGroup*) { told += "ended "; };
-    group->finishCallback = [&](ParticleGroup* each) { told += each->isVisible() ? "leaves" : "late"; };
+    group->finishCallback = [&](ParticleGroup* each) {
+        told += each->isVisible() ? "leaves" : "late";
+    };
     frames(20);
     EXPECT_EQ(emitterOf(group.get(), "flash"), nullptr);
     EXPECT_TRUE(group->isRunning());
@@ -91,7 +93,8 @@ TEST_F(ParticleGroupTest, EventsPlaySoundsAndSpawnGroupsJustAboveIt) {
     files.addSounds({"shot"});
     const engine::SoundRecorder recorder;
     addEmitter("echo\\layer\\e");
-    flash.emitterEvents = {{0, 0, "", 0, 0, "sounds/shot.mp3"}, {1, 0, "echo", 0, 0, ""}, {1, 0, "nothing", 0, 0, ""}};
+    flash.emitterEvents = {
+        {0, 0, "", 0, 0, "sounds/shot.mp3"}, {1, 0, "echo", 0, 0, ""}, {1, 0, "nothing", 0, 0, ""}};
     cc::ParticleGroupEditorData& boom = manager.groupData["boom"];
     boom.position = {100, 200};
     boom.zOrder = 7;
@@ -128,7 +131,8 @@ TEST_F(ParticleGroupTest, TheEditorChangesAGroupThatPlays) {
     const auto group = play();
     addEmitter("boom\\layer\\ring", 2);
     Data& dust = addEmitter("boom\\layer\\ring\\dust", 4);
-    for (const char* path : {"boom\\layer\\ring", "boom\\layer\\ring", "boom\\layer\\none", "boom"}) {
+    for (const char* path :
+         {"boom\\layer\\ring", "boom\\layer\\ring", "boom\\layer\\none", "boom"}) {
         group->addParticleSystem("layer", path);
     }
     EXPECT_EQ(group->getChildByName("layer")->getChildrenCount(), 2u);
@@ -137,7 +141,8 @@ TEST_F(ParticleGroupTest, TheEditorChangesAGroupThatPlays) {
     group->refreshParticleSystemBaseOptions(dust.namePath);
     EXPECT_EQ(ring->getSubSystems("dust").at(1)->getTotalParticles(), 9);
 
-    EXPECT_EQ(manager.getParticleEmitterEditorData({"boom", "layer", "ring", "dust"})->name, "dust");
+    EXPECT_EQ(manager.getParticleEmitterEditorData({"boom", "layer", "ring", "dust"})->name,
+              "dust");
     EXPECT_EQ(manager.getParticleEmitterEditorData({"boom", "layer"}), nullptr);
     manager.DeleteParticleEditorDataByPath("boom\\layer\\ring\\dust");
     manager.DeleteParticleEditorDataByPath("boom\\none\\ring");
@@ -154,8 +159,11 @@ TEST_F(ParticleGroupTest, GoesItsPathAsOftenAsThatSays) {
         bool forever, fresh;
         int repeats;
         float x;  // after 2.5 s, from 105
-    } cases[] = {{false, false, 2, 225}, {false, true, 2, 225}, {true, false, 1, 255},
-                 {true, true, 1, 135},   {false, false, 0, 105}};
+    } cases[] = {{false, false, 2, 225},
+                 {false, true, 2, 225},
+                 {true, false, 1, 255},
+                 {true, true, 1, 135},
+                 {false, false, 0, 105}};
     for (const auto& each : cases) {
         cc::PathData& path = addPath();
         path.startOffset = {5, -8, 0};
@@ -201,7 +209,8 @@ TEST_F(ParticleGroupTest, AnEmitterStartsItsPathAnewWhenItIsReset) {
     cc::PathData& path = addPath();
     path.points[0].durationVariance = 5;
     std::set<float> durations;
-    for (int i = 0; i < 40; ++i) durations.insert(manager.getPathAction("way", scene.get())->getDuration());
+    for (int i = 0; i < 40; ++i)
+        durations.insert(manager.getPathAction("way", scene.get())->getDuration());
     EXPECT_NEAR(*durations.begin(), 0, 1e-5);
     EXPECT_GT(*durations.rbegin(), 3);
     EXPECT_EQ(manager.getPathAction("none", scene.get()), nullptr);
@@ -218,7 +227,8 @@ TEST_F(ParticleGroupTest, AnEmitterStartsItsPathAnewWhenItIsReset) {
 
 TEST(PathDataTest, ReadsTheEditorsText) {
     std::string numbers;
-    for (int field = 1; field <= 47; ++field) numbers += (field == 24 ? "1" : std::to_string(field)) + "&";
+    for (int field = 1; field <= 47; ++field)
+        numbers += (field == 24 ? "1" : std::to_string(field)) + "&";
     cc::PathData path;
     path.points.resize(5);
     path.parseStringToPathPointData(numbers + "1#echo#7#0.5#|1&2|" + numbers + "1#echo");

@@ -18,8 +18,8 @@ using testing::Pointwise;
 
 namespace {
 
-#define EXPECT_NEAR_POINT(actual, expectedX, expectedY)                  \
-    EXPECT_THAT((std::vector<float>{(actual).x, (actual).y}),            \
+#define EXPECT_NEAR_POINT(actual, expectedX, expectedY)       \
+    EXPECT_THAT((std::vector<float>{(actual).x, (actual).y}), \
                 Pointwise(FloatNear(0.005f), std::vector<float>{expectedX, expectedY}))
 
 // One emitter, which the tests update by hand in steps that floats hold exactly.
@@ -48,7 +48,9 @@ protected:
         return counts;
     }
     const cc::ParticleDataExtend& p() const { return system->getParticles(); }
-    std::vector<float> all(const float* array) const { return {array, array + system->getParticleCount()}; }
+    std::vector<float> all(const float* array) const {
+        return {array, array + system->getParticleCount()};
+    }
     Vec2 place(int slot) const { return {p().x[slot], p().y[slot]}; }
     const engine::Quad& quad(size_t slot = 0) const { return system->getQuads()[slot]; }
     void setColors(int type, const std::array<float, 4>& channels) {
@@ -66,8 +68,10 @@ protected:
 TEST(TimeLineTest, GoesStraightFromPointToPointInAnyOrderOfAsking) {
     Data::TimeLine line{{{0, 2}, {50, 12}, {80, 6}, {100, 0}}};
     Data::TimeLineChecker checker{-1, &line};
-    const std::pair<float, float> kValues[] = {{1, 7}, {2, 12}, {3, 7}, {4, 0}, {0.4f, 4}, {0, 2}, {3.6f, 3}};
-    for (const auto& [time, value] : kValues) EXPECT_NEAR(checker.getTimeLineValue(time, 4), value, 1e-4);
+    const std::pair<float, float> kValues[] = {{1, 7},    {2, 12}, {3, 7},   {4, 0},
+                                               {0.4f, 4}, {0, 2},  {3.6f, 3}};
+    for (const auto& [time, value] : kValues)
+        EXPECT_NEAR(checker.getTimeLineValue(time, 4), value, 1e-4);
 
     // What only a damaged file has.
     line.points = {{30, 5}, {60, 8}, {60, 9}};
@@ -167,7 +171,10 @@ TEST_F(ParticleSystemExtendTest, IsBornInItsZone) {
     const struct {
         int zone;
         bool border;
-    } cases[] = {{Data::Rectangle, false}, {Data::Rectangle, true}, {Data::Ellipse, false}, {Data::Ellipse, true}};
+    } cases[] = {{Data::Rectangle, false},
+                 {Data::Rectangle, true},
+                 {Data::Ellipse, false},
+                 {Data::Ellipse, true}};
     for (const auto& each : cases) {
         data.createZoneType = each.zone;
         data.zoneBorderOnly = each.border;
@@ -176,7 +183,9 @@ TEST_F(ParticleSystemExtendTest, IsBornInItsZone) {
         std::set<int> quarters;
         for (int i = 0; i < 100; ++i) {
             const Vec2 share(p().x[i] / 40, p().y[i] / 10);
-            const float out = each.zone == Data::Ellipse ? share.length() : std::max(std::abs(share.x), std::abs(share.y));
+            const float out = each.zone == Data::Ellipse
+                                  ? share.length()
+                                  : std::max(std::abs(share.x), std::abs(share.y));
             EXPECT_LE(out, 1.001f);
             inner += out < 0.999f;
             quarters.insert((share.x > 0) + 2 * (share.y > 0));
@@ -203,7 +212,8 @@ TEST_F(ParticleSystemExtendTest, IsBornOnThePixelsOfADrawnZone) {
 
 TEST_F(ParticleSystemExtendTest, SpreadsABatchOverAFan) {
     data.fanEmission = data.rotationIsDir = true;
-    hold(data, {{Data::Angle, 90}, {Data::FanHalfAngle, 30}, {Data::FanJitter, 0}, {Data::Speed, 50}});
+    hold(data,
+         {{Data::Angle, 90}, {Data::FanHalfAngle, 30}, {Data::FanJitter, 0}, {Data::Speed, 50}});
     buildWith(4);
     EXPECT_THAT(all(p().rotation), Pointwise(FloatNear(0.01f), {-60.f, -75.f, -90.f, -105.f}));
     EXPECT_NEAR(p().dirX[0], 25, 0.01);
@@ -274,7 +284,10 @@ TEST_F(ParticleSystemExtendTest, FliesByItsForces) {
 
 TEST_F(ParticleSystemExtendTest, CirclesAndMayFaceItsWay) {
     data.emitterMode = Data::Radius;
-    hold(data, {{Data::StartRadius, 100}, {Data::EndRadius, 20}, {Data::RotatePerSecond, 90}, {Data::SpeedOverLife, 50}});
+    hold(data, {{Data::StartRadius, 100},
+                {Data::EndRadius, 20},
+                {Data::RotatePerSecond, 90},
+                {Data::SpeedOverLife, 50}});
     buildWith(1);
     run(4);
     EXPECT_NEAR_POINT(place(0), 0, -90);
@@ -298,8 +311,13 @@ TEST_F(ParticleSystemExtendTest, CirclesAndMayFaceItsWay) {
 
 TEST_F(ParticleSystemExtendTest, AQuadHasTheSizeAndTheSpinOfItsAge) {
     data.separateXYSize = true;
-    hold(data, {{Data::StartWidth, 20}, {Data::EndWidth, 60}, {Data::StartHeight, 10}, {Data::EndHeight, 10},
-                {Data::InitialRotation, 30}, {Data::StartSpin, 20}, {Data::EndSpin, 100}});
+    hold(data, {{Data::StartWidth, 20},
+                {Data::EndWidth, 60},
+                {Data::StartHeight, 10},
+                {Data::EndHeight, 10},
+                {Data::InitialRotation, 30},
+                {Data::StartSpin, 20},
+                {Data::EndSpin, 100}});
     data.timeLines[Data::HeightOverLife].points = {{0, 100}, {100, 500}};
     buildWith(1);
     run(8);  // 40 x 30, and a quarter turn clockwise
@@ -310,7 +328,8 @@ TEST_F(ParticleSystemExtendTest, AQuadHasTheSizeAndTheSpinOfItsAge) {
 
 TEST_F(ParticleSystemExtendTest, ParticlesMoveWithWhatTheirTypeNames) {
     // The group moves by 100 and the emitter by 7.
-    for (const auto& [type, moved] : {std::pair(Data::Free, 0.f), {Data::Relative, 100}, {Data::Grouped, 107}}) {
+    for (const auto& [type, moved] :
+         {std::pair(Data::Free, 0.f), {Data::Relative, 100}, {Data::Grouped, 107}}) {
         data.positionType = type;
         build();
         group->setPosition(50, 60);
@@ -318,7 +337,8 @@ TEST_F(ParticleSystemExtendTest, ParticlesMoveWithWhatTheirTypeNames) {
         group->setPositionX(150);
         system->setPositionX(7);
         run(1);
-        EXPECT_NEAR_POINT(system->convertToWorldSpace({quad().topRight.x, quad().topRight.y}), 55 + moved, 65);
+        EXPECT_NEAR_POINT(system->convertToWorldSpace({quad().topRight.x, quad().topRight.y}),
+                          55 + moved, 65);
     }
 }
 
@@ -353,11 +373,13 @@ TEST_F(ParticleSystemExtendTest, TakesColourAndOpacityFromItsGroup) {
 TEST_F(ParticleSystemExtendTest, GoesThroughItsFrames) {
     particleEditor().clipTextures["grid"] = {"grid", "four.png", 4, 2};
     data.dynamicTextureName = "blink";
-    const std::pair<int, std::vector<float>> cases[] = {{0, {0.25f, 0.25f, 0.75f, 0.25f, 0.25f, 0.75f}},
-                                                        {1, {0.25f, 0.25f, 0.75f, 0.75f, 0.75f, 0.75f}},
-                                                        {2, std::vector(6, 0.25f)}};
+    const std::pair<int, std::vector<float>> cases[] = {
+        {0, {0.25f, 0.25f, 0.75f, 0.25f, 0.25f, 0.75f}},
+        {1, {0.25f, 0.25f, 0.75f, 0.75f, 0.75f, 0.75f}},
+        {2, std::vector(6, 0.25f)}};
     for (const auto& [mode, lefts] : cases) {
-        particleEditor().dynamicTextures["blink"] = {"blink", mode, false, "grid", {{5, 2}, {3, 1}}};
+        particleEditor().dynamicTextures["blink"] = {
+            "blink", mode, false, "grid", {{5, 2}, {3, 1}}};
         buildWith(1);
         for (const float left : lefts) {
             run(1);
@@ -422,7 +444,8 @@ TEST_F(ParticleSystemExtendTest, ASubSystemFollowsItsParticleAndInheritsFromIt) 
     EXPECT_EQ(tails.size(), 5u);
     EXPECT_EQ(system->getParticleCount(), 0);
     system->setTotalParticles(2);
-    EXPECT_EQ(system->getDescription(), "<ParticleSystemQuadExtend | Tag = -1, Total Particles = 2>");
+    EXPECT_EQ(system->getDescription(),
+              "<ParticleSystemQuadExtend | Tag = -1, Total Particles = 2>");
 }
 
 TEST_F(ParticleSystemExtendTest, SubSystemsNestAndNeverLeave) {
@@ -464,11 +487,17 @@ TEST_F(ParticleSystemExtendTest, EachDeathLeavesOneGroup) {
 TEST_F(ParticleSystemExtendTest, FiresTheEventsThatAnUpdatePasses) {
     std::string fired;
     Vec2 where;
-    particleEditor().eventHandlers[5] = [&](int, const std::string& name, int, float, const std::string&, Node*,
-                                            cc::ParticleGroup*, float x, float y) { fired += name, where = {x, y}; };
-    const auto event = [](float kind, float time, const char* name) { return cc::EventData{kind, time, name, 0, 0, ""}; };
+    particleEditor().eventHandlers[5] = [&](int, const std::string& name, int, float,
+                                            const std::string&, Node*, cc::ParticleGroup*, float x,
+                                            float y) {
+        fired += name, where = {x, y};
+    };
+    const auto event = [](float kind, float time, const char* name) {
+        return cc::EventData{kind, time, name, 0, 0, ""};
+    };
     data.duration = 2;
-    data.emitterEvents = {event(5, 0, "a"), event(6, 10, "?"), event(5, 30, "b"), event(5, 50, "c")};
+    data.emitterEvents = {event(5, 0, "a"), event(6, 10, "?"), event(5, 30, "b"),
+                          event(5, 50, "c")};
     data.particleEvents = {event(5, 40, "x"), event(5, 100, "y")};
     hold(data, {{Data::Life, 1.5f}, {Data::Speed, 8}});
     buildWith(1);
@@ -493,7 +522,8 @@ TEST_F(ParticleSystemExtendTest, WithoutSettingsItOnlyComplains) {
     const engine::LogCapture log;
     ParticleSystemExtend* lost = ParticleSystemExtend::createWithExtendParticalDataNamePath("lost");
     EXPECT_GT(log.count("extendParticalDataPtr_ cant find in manangerData!"), 0);
-    auto* plain = cc::ParticleSystemQuadExtend::create(Value(Value::Object{{"maxParticles", 12}, {"speed", 30}}));
+    auto* plain = cc::ParticleSystemQuadExtend::create(
+        Value(Value::Object{{"maxParticles", 12}, {"speed", 30}}));
     EXPECT_EQ(plain->getTotalParticles(), 12);
     EXPECT_EQ(plain->getSpeed(), 30);
     for (ParticleSystemExtend* each : {lost, static_cast<ParticleSystemExtend*>(plain)}) {
