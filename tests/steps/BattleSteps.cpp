@@ -3,6 +3,7 @@
 #include "core/GameState.h"
 #include "game/layer/GameLayer.h"
 #include "nodes/models/Player.h"
+#include "player/GameData.h"
 #include "tests/steps/Steps.h"
 #include "tests/support/Pilot.h"
 #include "tests/support/Sortie.h"
@@ -13,11 +14,10 @@ namespace {
 // "sortie boss 3", without the menus. The game must have loaded.
 void beginSortie(Script& script) {
     const int index = int(script.getNumber(1));
-    const std::pair<const char*, Sortie> sorties[] = {{"level", Sortie::level(index)},
-                                                      {"boss", Sortie::boss(index)},
-                                                      {"endless", Sortie::endless()},
-                                                      {"activity", Sortie::activity()},
-                                                      {"ranked", Sortie::ranked()}};
+    const std::pair<const char*, Sortie> sorties[] = {
+        {"level", Sortie::level(index)}, {"boss", Sortie::boss(index)},
+        {"endless", Sortie::endless()},  {"activity", Sortie::activity()},
+        {"ranked", Sortie::ranked()},    {"live", Sortie::live()}};
     for (const auto& [name, sortie] : sorties) {
         if (script.getText(0) != name) continue;
         if (zok::GameLayer::getCurrent()) return script.fail("a battle is under way");
@@ -26,6 +26,15 @@ void beginSortie(Script& script) {
         return script.runFrames(1);
     }
     script.fail("there is no mode " + script.getText(0));
+}
+
+// "take bomb": for the next sortie.
+void takeProp(Script& script) {
+    const char* const props[] = {"power", "superpower", "life", "bomb", "shield"};
+    for (int prop = 0; prop < int(std::size(props)); ++prop) {
+        if (script.getText(0) == props[prop]) return player().setPropType(prop, true);
+    }
+    script.fail("there is no prop " + script.getText(0));
 }
 
 // Until the battle ends, a pop-up opens or the frames are over.
@@ -50,6 +59,7 @@ void expectBattle(Script& script) {
 
 const Steps kSteps{
     {"sortie", "MODE NUMBER", beginSortie},
+    {"take", "PROP", takeProp},
     {"fly", "FRAMES", fly},
     {"expect battle", "STATE", expectBattle},
 };

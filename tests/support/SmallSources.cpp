@@ -90,6 +90,9 @@ constexpr struct {
      "enemy,explosion,drop,chance,jewels,scale,shoots,dive,dives,ai,bars\n"
      "dart,small,fire,20,0,100,100,swoop,once,,\n"
      "queen,large,,0,5,,,,,guns,7\n"},
+    {"weapons/enemies.txt",
+     "enemy dart: looks things/coin, 20 hit points\n  at 1: y to -300 in 400 frames\n"
+     "enemy queen: looks things/jewel, 900 hit points\n"},
     {"scenes/strengths.csv", "strength,hit points,fire,start speed,end speed\nhard,50,10,3,4\n"},
     {"scenes/sets.csv", "set,waves\nboth,pair/boss\n"},
     {"sheets/levels.csv",

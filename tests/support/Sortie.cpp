@@ -38,6 +38,15 @@ void drawRankedOpponents() {
     the<zok::DungeonManager>().loadPvp();
 }
 
+void meetRobot() {
+    PVPManager& room = liveRoom();
+    room.resetPvpData();
+    room.pvpKind = PVPManager::kLiveMatch;
+    room.opponentMode = PVPManager::kEasyRobot;
+    room.creatPvpUserInfoMapInLocal();
+    player().setCurWave(0);
+}
+
 }  // namespace
 
 void passFrames(int count) {
@@ -74,7 +83,9 @@ void prepareSortie(const Sortie& sortie) {
     data.takenProps.beginStart();
     dungeons.normalLevelIndex = sortie.mode == GameData::kNormalMode ? sortie.index : -1;
     if (sortie.mode == GameData::kBossMode) dungeons.bossLevelIndex = sortie.index;
-    if (sortie.mode == GameData::kPvpMode) drawRankedOpponents();
+    if (sortie.mode == GameData::kPvpMode) {
+        sortie.index == PVPManager::kLiveMatch ? meetRobot() : drawRankedOpponents();
+    }
     zok::battleClock().secondCounter = 0;
 }
 

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "fightServer/PVPManager.h"
 #include "player/BattleRun.h"
 
 // Battles without the menus, for tests, benchmarks and scripts. All need a view.
@@ -20,13 +21,15 @@ struct Sortie {
     static Sortie activity() { return {zok::BattleRun::kActivityMode}; }
     // Against five robots.
     static Sortie ranked() { return {zok::BattleRun::kPvpMode}; }
+    // Against an easy robot.
+    static Sortie live() { return {zok::BattleRun::kPvpMode, PVPManager::kLiveMatch}; }
 
     Sortie with(int planeId, int spareLives = 0) const {
         return {mode, index, difficulty, planeId, spareLives};
     }
 
     Mode mode = zok::BattleRun::kNormalMode;
-    int index = 0;  // of the level or the boss
+    int index = 0;  // of the level or the boss; the kind of a match
     int difficulty = 0;
     int plane = 0;
     int lives = 0;  // spare ones

@@ -23,6 +23,7 @@ constexpr int kAlways = 0;
 constexpr int kComesFrom = 3;
 constexpr int kGoTo = 0;
 constexpr int kBreak = 1;
+constexpr int kShow = 6;
 
 // How a sentence becomes a record: its blanks go into the parameters in their order, as in the
 // pattern; a digit stands for itself.
@@ -49,8 +50,8 @@ constexpr Phrase kActions[] = {
     {"set $ to #", 2, "$0#"},
     {"add # to $", 2, "$1#"},
     {"play animation #", 4, "#"},
-    {"show $", 6, "$00"},
-    {"show $ after # frames", 6, "$0#"},
+    {"show $", kShow, "$00"},
+    {"show $ after # frames", kShow, "$0#"},
     {"start gun #", 7, "#"},
     {"stop gun #", 8, "#"},
     {"signal #", 9, "#"},
@@ -73,8 +74,8 @@ struct State {
 // One AI, sentence by sentence.
 class MachineReader {
 public:
-    MachineReader(std::string name, Problems& problems)
-        : name_(std::move(name)), problems_(problems) {}
+    MachineReader(std::string name, Workshop& workshop)
+        : name_(std::move(name)), workshop_(workshop), problems_(workshop.problems) {}
 
     void readSentence(const Sentence& sentence);
     const std::vector<State>& finish();
@@ -84,6 +85,7 @@ private:
     void beginState(const std::string& name, const Place& place);
     void beginBlock(const Sentence& sentence);
     void checkStateNames(const std::vector<Record>& records, int type);
+    void checkEffects(const std::vector<Record>& actions);
     bool hasState(const std::string& name) const;
 
     template <size_t kCount>
@@ -98,21 +100,22 @@ private:
     }
 
     std::string name_;
+    Workshop& workshop_;
     Problems& problems_;
     std::vector<State> states_;
     bool inElse_ = false;
 };
 
 const std::vector<State>& MachineReader::finish() {
-    for (const State& state : states_) {
+    for (State& state : states_) {
         for (const Block& block : state.blocks) {
             checkStateNames(block.conditions, kComesFrom);
-            checkStateNames(block.actions, kGoTo);
-            checkStateNames(block.elseActions, kGoTo);
+            for (auto* actions : {&block.actions, &block.elseActions}) {
+                checkStateNames(*actions, kGoTo);
+                checkEffects(*actions);
+            }
         }
-    }
-    // A run would go on into the states that follow.
-    for (State& state : states_) {
+        // A run would go on into the states that follow.
         state.blocks.push_back({{}, {{&kActions[kBreak], {}, {}}}, {}});
     }
     return states_;
@@ -159,6 +162,13 @@ void MachineReader::checkStateNames(const std::vector<Record>& records, int type
     for (const Record& record : records) {
         if (record.phrase->type != type || hasState(record.blanks.names[0])) continue;
         problems_.add(record.place, "there is no state \"" + record.blanks.names[0] + "\"");
+    }
+}
+
+void MachineReader::checkEffects(const std::vector<Record>& actions) {
+    for (const Record& action : actions) {
+        if (action.phrase->type != kShow || workshop_.output.has(action.blanks.names[0])) continue;
+        workshop_.names.find("particle group", action.blanks.names[0], action.place);
     }
 }
 
@@ -239,7 +249,7 @@ std::vector<MachineReader> readMachines(Workshop& workshop) {
             if (Blanks blanks; sentence.reads("ai $", blanks)) {
                 workshop.names.add("AI machine", blanks.names[0], static_cast<int>(machines.size()),
                                    sentence.place());
-                machines.emplace_back(blanks.names[0], workshop.problems);
+                machines.emplace_back(blanks.names[0], workshop);
             } else if (machines.size() == before) {
                 workshop.problems.add(sentence.place(), "the file begins with \"ai NAME\"");
             } else {

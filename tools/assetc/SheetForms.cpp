@@ -38,7 +38,7 @@ std::vector<ColumnForm> chests() {
             {"third", Meaning::Row, "third chest prize"}};
 }
 
-const std::vector<ColumnForm> kWaves = {{"waves", Meaning::TextWaves}};
+const std::vector<ColumnForm> kWaves = {{"waves", Meaning::TextStages}};
 const std::vector<ColumnForm> kWavesUntil = {{"until", Meaning::Number, "", Rule::Rising},
                                              {"waves", Meaning::TextWaves}};
 

@@ -14,6 +14,7 @@ enum class Meaning {
     TextNumbers,  // "100/200\5/10": groups of numbers
     TextChoices,  // "coins/jewels": numbers of the detail's words
     TextWaves,    // names of waves and sets
+    TextStages,   // the same; the sheet gets a last row with the wave that declares the victory
     TextBattle,   // the same; the wave that declares the victory is added
     TextLevel,    // the same, and waves may have a strength, which counts in levels only
     TextUnused,   // no column in the source

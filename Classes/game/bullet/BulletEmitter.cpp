@@ -128,8 +128,13 @@ int BulletEmitter::findNormalWave() {
 }
 
 bool BulletEmitter::belongsToMonster() const {
-    constexpr int kMonsterField = 27;
-    return the<cc::SceneDataManager>().getObjectBaseInfo(sceneObjectId_, kMonsterField) != 0;
+    return readObjectField(field::kNoBoss) != 0;
+}
+
+int BulletEmitter::readObjectField(int field) const {
+    const StageObject* kept = group_ ? group_->getStageObject() : nullptr;
+    if (kept && kept->index() == sceneObjectId_) return (*kept)[field];
+    return the<cc::SceneDataManager>().getObjectBaseInfo(sceneObjectId_, field);
 }
 
 void BulletEmitter::makeAnimation() {

@@ -219,6 +219,7 @@ private:
     static Vec2 findPlanePosition();
     // As against a boss, or nobody.
     bool belongsToMonster() const;
+    int readObjectField(int field) const;
 
     void takeValuesFromRecord();
     void adjustSpeedsToWave();

@@ -20,7 +20,6 @@
 #include "zokCore/component/SoundManager.h"
 #include "zokCore/component/Tools.h"
 #include "zokCore/component/baseAniplayer/AniPlayer.h"
-#include "zokCore/component/editorData/SceneDataManager.h"
 
 namespace zok {
 
@@ -105,10 +104,9 @@ void BulletEmitter::lazyInit() {
 }
 
 bool BulletEmitter::winsFireChance() {
-    constexpr int kFireChanceField = 30;
     if (isPlayerGroup() || !belongsToMonster()) return true;
 
-    int chance = the<cc::SceneDataManager>().getObjectBaseInfo(sceneObjectId_, kFireChanceField);
+    int chance = readObjectField(field::kFireChance);
     if (const int wave = findNormalWave(); wave >= 0)
         chance += the<RDWaveData>().getFireChange(wave);
     return Tools::canHappen(chance, 100);

@@ -5,6 +5,7 @@
 
 #include "game/bullet/BulletEmitter.h"
 #include "game/bullet/BulletEmitterGroupM.h"
+#include "game/stage/StageObject.h"
 
 namespace zok {
 
@@ -67,6 +68,8 @@ public:
     virtual bool isPlayerSelf() { return playerSelf_; }
     bool isAttackable() const { return attackable_; }
     int getObjID() override { return 0; }
+    // What an enemy has kept of its object, whose scene may be gone; null for all others.
+    virtual const StageObject* getStageObject() const { return nullptr; }
 
     // --- as a node
 

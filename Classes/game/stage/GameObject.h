@@ -26,7 +26,7 @@ public:
     ~GameObject() override;
 
     int getObjID() override { return object_.index(); }
-    const StageObject& getStageObject() const { return object_; }
+    const StageObject* getStageObject() const final { return &object_; }
     virtual bool isBoss() { return false; }
 
     // --- as a node

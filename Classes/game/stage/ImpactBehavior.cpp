@@ -28,8 +28,8 @@ const Imapct* findRecord(int row) {
 
 ImpactBehavior::ImpactBehavior(Monster* owner)
     : owner_(owner),
-      record_(findRecord(owner->getStageObject()[field::kImpactRow])),
-      kind_(owner->getStageObject()[field::kImpactKind]) {}
+      record_(findRecord((*owner->getStageObject())[field::kImpactRow])),
+      kind_((*owner->getStageObject())[field::kImpactKind]) {}
 
 ImpactBehavior::~ImpactBehavior() {
     if (timerScheduler_) timerScheduler_->unschedule(this, kTimerKey);

@@ -167,6 +167,19 @@ constexpr struct {
     {"sounds/beep.json", "{\"voices\": [\n{\"instrument\": \"pipe\", \"notes\": \"H4\"}]}",
      "beep.json:2: there is no note \"H4\""},
 
+    // Stage scripts and AIs
+    {"scripts/win.txt", "# the end\nwin", "win.txt:2: a script begins with \"once\""},
+    {"scripts/win.txt", "once\nwait long", "win.txt:2: a script cannot \"wait long\""},
+    {"scripts/win.txt", "once\nwait 40000 frames", "win.txt:2: 40000 does not fit 16 bits"},
+    {"scripts/win.txt", "when a = 1 or b = 1", "win.txt:1: a script knows \"and\", not \"or\""},
+    {"scenes/start.json", R"({"start": "open"})", "start.json: there is no script \"open\""},
+    {"ai/bosses.txt", "ai guns\nstate a\nalways\ngo to b", "bosses.txt:4: there is no state \"b\""},
+    {"ai/bosses.txt", "ai guns\nstate a\nwhen entering and", "bosses.txt:3: an AI cannot ask \"\""},
+    {"ai/bosses.txt", "ai guns\nstate a\nstart gun 1", "bosses.txt:3: a state begins with"},
+    {"ai/bosses.txt", "ai guns\nstate a\nalways\nshow smoke",
+     "bosses.txt:4: there is no particle group \"smoke\""},
+    {"ai/bosses.txt", "ai gun\nstate a", "enemy-ai.csv:2: there is no AI machine \"guns\""},
+
     // Layouts
     {"layouts/sign.json", "{\"root\": {\"type\": \"sprite\",\n\"picture\": \"img/none.png\"}}",
      "sign.json:1: there is no picture \"img/none.png\""},
