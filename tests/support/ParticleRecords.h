@@ -16,7 +16,8 @@ inline cc::ExtendParticleDataManager& particleEditor() {
     if (!manager.eventHandlers.empty()) return manager;
     const TempFolder folder;
     const char kVersionAndNoRecords[10] = {0, 100};
-    std::ofstream(folder.file("empty.bin")).write(kVersionAndNoRecords, sizeof kVersionAndNoRecords);
+    std::ofstream(folder.file("empty.bin"))
+        .write(kVersionAndNoRecords, sizeof kVersionAndNoRecords);
     manager.initWithFile(folder.file("empty.bin"));
     return manager;
 }
