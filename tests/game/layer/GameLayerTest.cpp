@@ -94,7 +94,7 @@ TEST_F(GameLayerTest, TheFireLevelAtTheStart) {
     }
 }
 
-TEST_F(GameLayerTest, TheFieldIsClearedOnceWhenWhatIsPendingIsABoss) {
+TEST_F(GameLayerTest, TheFieldIsClearedWhenWhatIsPendingIsABoss) {
     start(Sortie::boss(0));
     plane().beginImmunity(0);
     const auto& hostile = the<AttackManager>().getEnemyAttackers();
@@ -109,7 +109,7 @@ TEST_F(GameLayerTest, TheFieldIsClearedOnceWhenWhatIsPendingIsABoss) {
     frames();
     EXPECT_TRUE(player().bossPending);
     player().pendingBossId = boss;
-    frames();
+    frames(2);  // the deaths of the boss's escort announce it once more
     EXPECT_FALSE(player().bossPending);
     EXPECT_LT(hostile.size(), 4u);
 }
