@@ -300,7 +300,8 @@ TEST_F(GameLayerTest, ACaptionIsInChineseWhenItCanBe) {
     for (const auto& [language, skin] : {std::pair{"cn", "cn"}, {"jp", "en"}}) {
         player().setLanguage(language);
         cc::Spine* warning = layer().addSpineEffect("warning", "z_danger");
-        EXPECT_EQ(warning->getSkeleton()->getSkeleton()->getSkin(), warning->findSkin(skin)) << language;
+        EXPECT_EQ(warning->getSkeleton()->getSkeleton()->getSkin(), warning->findSkin(skin))
+            << language;
     }
     player().setLanguage("cn");
     cc::Spine* miss = layer().addSpineEffect("miss", "jinchang");
