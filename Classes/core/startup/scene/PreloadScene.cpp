@@ -33,6 +33,7 @@
 #include "zokCore/component/MultiLanguageManager.h"
 #include "zokCore/component/UIManager.h"
 #include "zokCore/component/editorData/EditorDataManager.h"
+#include "zokCore/component/editorData/ExtendParticleDataManager.h"
 #include "zokCore/component/editorData/KodoActionCreater.h"
 #include "zokCore/component/editorData/KodoActionDataManager.h"
 #include "zokCore/component/editorData/ParticleDataManager.h"
@@ -51,6 +52,7 @@ void readEditorData() {
     the<cc::ParticleDataManager>().initWithFile("Scene/flyer.bin");
     the<cc::SceneCommonDataManager>().initWithFile("Scene/scene.config");
     the<cc::SoundManager>().initWithFile("Scene/music.bin");
+    the<cc::ExtendParticleDataManager>().initWithFile("ParticleEx/particle.bin");
     the<cc::MultiLanguageManager>().initWithFile("i18n/i18n.bin");
 }
 

@@ -6,6 +6,7 @@
 #include "zokCore/component/SoundManager.h"
 #include "zokCore/component/UIManager.h"
 #include "zokCore/component/baseAniplayer/AniPlayer.h"
+#include "zokCore/component/editorData/ExtendParticleDataManager.h"
 #include "zokCore/component/editorData/KodoActionCreater.h"
 #include "zokCore/component/editorData/KodoActionDataManager.h"
 
@@ -105,6 +106,13 @@ void playAnimation(Node* node, const ActionValues& values) {
     node->addChild(player);
 }
 
+void addParticles(Node* node, const ActionValues& values) {
+    Node* group = the<ExtendParticleDataManager>().createParticleGroupByName(values.getString(0));
+    if (!group) return;
+    group->setPosition({});
+    node->addChild(group);
+}
+
 // --- sounds, which hidden nodes do not make
 
 void playSound(Node* node, const ActionValues& values) {
@@ -127,7 +135,7 @@ constexpr Row kCommands[] = {
     {43, reportNumber},       {44, runRecord},        {45, removeMainForm}, {46, showMainForm},
     {47, removeOwnPopUp},     {48, closeOwnPopUp},    {49, openPopUp},      {52, playSound},
     {54, removePopUpOfName},  {55, closePopUpOfName}, {56, playMusic},      {57, takeTouches},
-    {58, runRecordOnControl}, {59, setDepth},         {60, playAnimation},
+    {58, runRecordOnControl}, {59, setDepth},         {60, playAnimation},  {61, addParticles},
 };
 
 }  // namespace

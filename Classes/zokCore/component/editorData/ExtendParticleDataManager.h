@@ -32,7 +32,7 @@ public:
     // --- records
 
     const ExtendParticleData* getParticleDataByNamePath(const std::string& path) const;
-    ParticleEmitterEditorData* getParticleEmitterEditorData(std::vector<std::string> parts);
+    ParticleEmitterEditorData* getParticleEmitterEditorData(const std::vector<std::string>& parts);
     bool isPackedDataExist(const std::string& name) const { return getPackedData(name); }
     const PackedInfo* getPackedData(const std::string& name) const;
     const ParticleDynamicTextrueData* getParticleDynamicTextrueData(const std::string& name) const;

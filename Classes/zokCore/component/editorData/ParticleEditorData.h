@@ -33,8 +33,8 @@ struct ParticleEmitterEditorData : ParticleEditorPlace {
     // The top one is made; all below it only enter themselves in `paths`, and give null.
     ParticleSystemExtend* createParticleEmitter(SubEmitters& paths, ParticleGroup* group,
                                                 bool top) const;
-    ParticleEmitterEditorData* getParticleEmitterEditorData(std::vector<std::string> parts);
-    void DeleteParticleEditorDataByPath(std::vector<std::string> parts);
+    ParticleEmitterEditorData* getParticleEmitterEditorData(const std::vector<std::string>& parts);
+    void DeleteParticleEditorDataByPath(const std::vector<std::string>& parts);
 
     std::string editorPath;
     std::map<std::string, ParticleEmitterEditorData> children;
@@ -42,8 +42,8 @@ struct ParticleEmitterEditorData : ParticleEditorPlace {
 
 struct ParticleLayerEditorData : ParticleEditorPlace {
     ParticleLayer* createParticleLayer(const std::string& groupName, ParticleGroup* group) const;
-    ParticleEmitterEditorData* getParticleEmitterEditorData(std::vector<std::string> parts);
-    void DeleteParticleEditorDataByPath(std::vector<std::string> parts);
+    ParticleEmitterEditorData* getParticleEmitterEditorData(const std::vector<std::string>& parts);
+    void DeleteParticleEditorDataByPath(const std::vector<std::string>& parts);
 
     std::string editorPath;
     std::map<std::string, ParticleEmitterEditorData> emitters;
@@ -54,10 +54,30 @@ struct ParticleGroupEditorData : ParticleEditorPlace {
     // At another place. Such a group plays once: it cannot be paused or reset, and never says that
     // it is running.
     ParticleGroup* createParticleGroup(Vec2 place) const;
-    ParticleEmitterEditorData* getParticleEmitterEditorData(std::vector<std::string> parts);
-    void DeleteParticleEditorDataByPath(std::vector<std::string> parts);
+    ParticleEmitterEditorData* getParticleEmitterEditorData(const std::vector<std::string>& parts);
+    void DeleteParticleEditorDataByPath(const std::vector<std::string>& parts);
 
     std::map<std::string, ParticleLayerEditorData> layers;
 };
+
+// One step down a tree, through the record of `level` that the first of the parts names.
+template <class Record>
+ParticleEmitterEditorData* findEmitterIn(std::map<std::string, Record>& level,
+                                         const std::vector<std::string>& parts) {
+    const auto found = parts.empty() ? level.end() : level.find(parts.front());
+    if (found == level.end()) return nullptr;
+    return found->second.getParticleEmitterEditorData({parts.begin() + 1, parts.end()});
+}
+
+template <class Record>
+void deleteIn(std::map<std::string, Record>& level, const std::vector<std::string>& parts) {
+    const auto found = parts.empty() ? level.end() : level.find(parts.front());
+    if (found == level.end()) return;
+    if (parts.size() == 1) {
+        level.erase(found);
+    } else {
+        found->second.DeleteParticleEditorDataByPath({parts.begin() + 1, parts.end()});
+    }
+}
 
 }  // namespace cc

@@ -55,6 +55,9 @@ struct PathPointData {
 
 // A way that a group, a layer or an emitter of the particle editor goes.
 struct PathData {
+    // Each is an action of its own. More would only come from a damaged file.
+    static constexpr int kMostFreshCycles = 10000;
+
     // Takes its stretches from the editor's text: "|" between stretches, "&" between fields.
     void parseStringToPathPointData(const std::string& text);
 
