@@ -75,6 +75,16 @@ TEST(ECOManagerTest, LoadedCountersAreBroughtIntoTheirRange) {
     EXPECT_EQ(money().getJewel(), 0);
 }
 
+TEST(ECOManagerTest, MaskedCountersKeepTheirKeys) {
+    player().load();
+    player().topLevel = 37;
+    player().titanDebrisCount = 58;
+    player().watchADCount = 19;
+    for (const auto& [key, slot, value] : {std::tuple("normallevel", 11, 37), {"debriscount", 12, 58}, {"watchadcount", 10, 19}}) {
+        EXPECT_EQ(engine::KeyValueStore::get().getInt(key, 0), value + player().getConfusionCoefficient(slot)) << key;
+    }
+}
+
 TEST(ECOManagerTest, GainsWaitForTheMenuAndExpensesDoNot) {
     money().plusTempCoinNum(300);
     money().plusTempCoinNum(200);

@@ -3,6 +3,8 @@
 #include "zokCore/component/GlobleConfig.h"
 #include "zokCore/component/InputStream.h"
 #include "zokCore/component/SingletonT.h"
+#include "zokCore/component/GlobleConfig.h"
+#include "zokCore/component/SingletonT.h"
 
 namespace cc {
 
@@ -43,6 +45,10 @@ const std::string& SceneCommonDataManager::getSceneFileName(int scene) const {
     static const std::string kNone;
     const bool listed = scene >= 0 && static_cast<size_t>(scene) < scenes_.size();
     return listed ? scenes_[static_cast<size_t>(scene)] : kNone;
+}
+
+const std::string& SceneCommonDataManager::getClipAnimationTextureFullPath(const std::string& name) {
+    return picturePaths_.emplace(name, the<GlobleConfig>().getAnimationImagePath(name)).first->second;
 }
 
 }  // namespace cc
