@@ -28,6 +28,8 @@ public:
     void skipUTF() { skip(reader_.number<uint16_t>()); }
     int getCurPos() const { return static_cast<int>(reader_.position()); }
     int available() const { return static_cast<int>(reader_.available()); }
+    // Whether anything was asked for that the data no longer had.
+    bool ranOut() const { return reader_.ranOut(); }
 
     // From here on every read gives nothing and the position stays.
     void close();

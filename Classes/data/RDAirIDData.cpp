@@ -90,10 +90,14 @@ AirAdvanceData RDAirIDData::getAdvanceData(int plane, int advanceLevel) const {
     data.fragmentName = fragment.goodsName;
     data.ownedFragments = player().getFragment(air.fragmentType);
     data.needFragments = entry(air.advanceFragments, advanceLevel);
-    data.damageBonus = entry(air.advanceDamages, advanceLevel);
+    data.damageBonus = getAdvanceDamage(plane, advanceLevel);
     data.advanceAnimationId = air.advanceAnimationId;
     data.fragmentType = air.fragmentType;
     return data;
+}
+
+int RDAirIDData::getAdvanceDamage(int plane, int advanceLevel) const {
+    return entry(at(plane).advanceDamages, advanceLevel);
 }
 
 int RDAirIDData::getPlaneIdByStar(int stars) const {

@@ -67,6 +67,8 @@ public:
     int getNextLimitLevelByPower(int plane, int level) const;
 
     AirAdvanceData getAdvanceData(int plane, int advanceLevel) const;
+    // Its `damageBonus` alone, which is cheap.
+    int getAdvanceDamage(int plane, int advanceLevel) const;
     // The plane with a gift of coins that so many stars unlock, or -1.
     int getPlaneIdByStar(int stars) const;
 };

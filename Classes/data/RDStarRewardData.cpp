@@ -70,6 +70,12 @@ void RDStarRewardData::setStarRewardIsGet(int reward) {
     writeSaved(kTakenKey, taken_);
 }
 
+void RDStarRewardData::setTakenText(const std::string& text) {
+    const bool isBits = text.find_first_not_of("01") == std::string::npos;
+    taken_ = decltype(taken_)(isBits ? text : "", 0, taken_.size());
+    writeSaved(kTakenKey, taken_);
+}
+
 void RDStarRewardData::getRewardById(int reward) {
     if (reward < 0 || reward >= static_cast<int>(std::size(kGrants))) return;
     const auto [kind, which] = kGrants[reward];

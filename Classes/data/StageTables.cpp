@@ -1,8 +1,17 @@
 #include "data/StageTables.h"
 
+#include "platform/abManager.h"
 #include "zokCore/component/Tools.h"
 
 namespace zok {
+
+WaveIds RDNormalData::getNormalWaveID(int stage) const {
+    const auto& remote = remoteSwitches().levelConfigs;
+    const auto found = remote.find(stage);
+    // The count of the texts is the limit, so the last of them is not used.
+    if (found == remote.end() || stage >= int(remote.size())) return at(stage).normalWaveIds;
+    return toIntegers(found->second);
+}
 
 Imapct::Imapct(const SheetRow& row)
     : jumpSeconds(cc::Tools::toFloat(row.text(0))),

@@ -39,7 +39,8 @@ public:
     int getAttack(int stage) const { return at(stage).attack; }
     int getDegree(int stage) const { return at(stage).degree; }
     int getMapID(int stage) const { return at(stage).mapId; }
-    WaveIds getNormalWaveID(int stage) const { return at(stage).normalWaveIds; }
+    // The publisher may have put others in their place.
+    WaveIds getNormalWaveID(int stage) const;
     WaveIds getHardWaveID(int stage) const { return at(stage).hardWaveIds; }
     WaveIds getHellWaveID(int stage) const { return at(stage).hellWaveIds; }
     int getOpenHardStars(int stage) const { return at(stage).openHardStars; }

@@ -2,7 +2,10 @@
 
 #include "fightServer/FBRole.h"
 #include "fightServer/PVEDataManager.h"
+#include "game/layer/GameLayer.h"
+#include "nodes/models/Player.h"
 #include "player/GameData.h"
+#include "zokCore/component/server/ServerFunction.h"
 
 namespace zok {
 
@@ -10,6 +13,7 @@ PvpUserInfo getOwnPvpState() {
     PvpUserInfo own;
     own.id = rankedPvp().userName();
     own.power = player().planeTotalPower();
+    own.country = the<cc::ServerFunction>().countryCode;
     own.picture = FBRole::ownPublicJson();
     own.score = player().battleScore;
     own.isSelf = true;
@@ -19,6 +23,10 @@ PvpUserInfo getOwnPvpState() {
 }
 
 void followOwnBattle(PvpUserInfo& own) {
+    if (Player* plane = GameLayer::currentPlayer()) {
+        own.planeID = plane->getPlaneId();
+        own.isDie = plane->hasDie();
+    }
     own.curWave = player().curWave;
     own.curWaveUseTime = player().curWaveSubCount;
     own.lifeCount = player().battleLifeCount;

@@ -3,6 +3,8 @@
 #include <array>
 #include <functional>
 
+#include "player/TakenProps.h"
+
 namespace zok {
 
 // What a battle and the forms around it share. Nothing of it is saved.
@@ -21,8 +23,10 @@ public:
     void setCurPlaneShipIndex(int plane) { curPlaneShipIndex = plane; }
 
     // --- props, by kind
+    enum Prop { kPowerProp, kSuperPowerProp, kLifeProp, kBombProp, kShieldProp };
     std::array<bool, 5> propSelected{};  // chosen for the next battle
     std::array<bool, 5> propInUse{};     // taken into this one
+    TakenProps takenProps;
     bool lifePropArmed = false;
     bool getPropType(int kind) const { return kind >= 0 && kind < 5 && propSelected[kind]; }
     void setPropType(int kind, bool selected);

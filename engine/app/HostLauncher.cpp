@@ -11,6 +11,7 @@
 #include "engine/service/Files.h"
 #include "engine/service/Java.h"
 #include "engine/service/JavaMachine.h"
+#include "engine/service/Settings.h"
 
 using namespace engine;
 
@@ -62,6 +63,7 @@ LAUNCHER(jboolean, open)(JNIEnv* environment, jclass, jobjectArray arguments) {
     const bool isScript = !options->script.empty();
     JavaMethod(kHost, "start")
         .call({Files::get().writablePath(), Files::get().searchPaths().front(), isScript});
+    takeSettingsOfHost();
     if (isScript) Clock::setFollower(setHostClock);
     Script::addStep({"host", "NAME VALUE", changeHost});
     return true;

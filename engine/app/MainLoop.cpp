@@ -62,6 +62,7 @@ bool MainLoop::prepareScript() {
     SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
     SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
     Clock::set(Script::kFirstMoment + options_.scriptDelay);
+    HttpClient::get().waitForAnswers();
     seedRandom(1);
     std::srand(1);
 

@@ -14,24 +14,21 @@ namespace engine {
 
 namespace {
 
-// No GL that the game meets takes more, and a damaged header may promise anything.
-constexpr unsigned kLargestSide = 8192;
-
-bool isUsable(unsigned width, unsigned height) {
-    return width > 0 && height > 0 && width <= kLargestSide && height <= kLargestSide;
+bool isUsable(unsigned width, unsigned height, unsigned largestSide) {
+    return width > 0 && height > 0 && width <= largestSide && height <= largestSide;
 }
 
 Image withSize(unsigned width, unsigned height) {
     return {int(width), int(height), std::vector<uint8_t>(size_t(width) * height * 4), false};
 }
 
-Image decodePng(const void* data, size_t size) {
+Image decodePng(const void* data, size_t size, int largestSide) {
     png_image png = {};
     png.version = PNG_IMAGE_VERSION;
     if (!png_image_begin_read_from_memory(&png, data, size)) return {};
     png.format = PNG_FORMAT_RGBA;
     Image image;
-    if (isUsable(png.width, png.height)) {
+    if (isUsable(png.width, png.height, largestSide)) {
         image = withSize(png.width, png.height);
         if (!png_image_finish_read(&png, nullptr, image.pixels.data(), 0, nullptr)) image = {};
     }
@@ -44,7 +41,7 @@ struct JpegErrors : jpeg_error_mgr {
 };
 
 // The image belongs to the caller, because an error leaves this function by a jump.
-bool decodeJpeg(const void* data, size_t size, Image& image) {
+bool decodeJpeg(const void* data, size_t size, int largestSide, Image& image) {
     jpeg_decompress_struct jpeg = {};
     JpegErrors errors;
     jpeg.err = jpeg_std_error(&errors);
@@ -60,7 +57,7 @@ bool decodeJpeg(const void* data, size_t size, Image& image) {
     jpeg_mem_src(&jpeg, static_cast<const unsigned char*>(data), size);
     jpeg_read_header(&jpeg, TRUE);
     jpeg.out_color_space = JCS_EXT_RGBA;
-    const bool usable = isUsable(jpeg.image_width, jpeg.image_height);
+    const bool usable = isUsable(jpeg.image_width, jpeg.image_height, largestSide);
     if (usable) {
         image = withSize(jpeg.image_width, jpeg.image_height);
         jpeg_start_decompress(&jpeg);
@@ -75,15 +72,15 @@ bool decodeJpeg(const void* data, size_t size, Image& image) {
 }
 
 // As the file has it.
-Image decodeStored(const void* data, size_t size) {
+Image decodeStored(const void* data, size_t size, int largestSide) {
     constexpr unsigned char kPng[] = {0x89, 'P', 'N', 'G'};
     constexpr unsigned char kJpeg[] = {0xFF, 0xD8};
     const auto startsWith = [&](const auto& signature) {
         return size > sizeof signature && std::memcmp(data, signature, sizeof signature) == 0;
     };
     Image image;
-    if (startsWith(kPng)) image = decodePng(data, size);
-    if (startsWith(kJpeg) && !decodeJpeg(data, size, image)) image = {};
+    if (startsWith(kPng)) image = decodePng(data, size, largestSide);
+    if (startsWith(kJpeg) && !decodeJpeg(data, size, largestSide, image)) image = {};
     return image;
 }
 
@@ -104,8 +101,8 @@ Image Image::copy(const void* rgba, int width, int height, bool premultiplied) {
     return {width, height, {bytes, bytes + size_t(width) * height * 4}, premultiplied};
 }
 
-Image Image::decode(const void* data, size_t size) {
-    Image image = decodeStored(data, size);
+Image Image::decode(const void* data, size_t size, int largestSide) {
+    Image image = decodeStored(data, size, largestSide);
     image.premultiply();
     return image;
 }
@@ -117,7 +114,7 @@ Image Image::load(const std::string& file) {
 
 Image Image::loadPremultiplied(const std::string& file) {
     const std::vector<unsigned char> bytes = Files::get().readBytes(file);
-    Image image = decodeStored(bytes.data(), bytes.size());
+    Image image = decodeStored(bytes.data(), bytes.size(), kLargestSide);
     image.premultiplied = true;
     return image;
 }

@@ -1,11 +1,25 @@
 #include "engine/service/HttpClient.h"
 
+#include <future>
 #include <utility>
 
+#include "engine/base/Format.h"
 #include "engine/base/MainThread.h"
 #include "engine/service/HttpWorker.h"
 
 namespace engine {
+
+std::string encodeFormValue(const std::string& text) {
+    std::string encoded;
+    for (const char byte : text) {
+        if (byte == '&' || byte == '+' || byte == '%') {
+            encoded += formatText("%%%02X", byte);
+        } else {
+            encoded += byte;
+        }
+    }
+    return encoded;
+}
 
 HttpClient& HttpClient::get() {
     static auto* instance = new HttpClient;
@@ -23,13 +37,17 @@ void HttpClient::send(HttpRequest request) {
     if (!worker_) worker_ = std::make_unique<HttpWorker>();
     const int id = ++lastId_;
     handlers_->emplace(id, std::exchange(request.handler, nullptr));
+    const auto posted = std::make_shared<std::promise<void>>();
+    const std::future<void> answer = posted->get_future();
     worker_->start(
         std::move(request), connectTimeout_,
-        [this, id, alive = std::weak_ptr<Handlers>(handlers_)](HttpResponse response) {
+        [this, id, posted, alive = std::weak_ptr<Handlers>(handlers_)](HttpResponse response) {
             postToMainThread([this, id, alive, response = std::move(response)]() mutable {
                 if (!alive.expired()) deliver(id, response);
             });
+            posted->set_value();
         });
+    if (waitsForAnswers_) answer.wait();
 }
 
 void HttpClient::deliver(int id, HttpResponse& response) {

@@ -32,6 +32,9 @@ struct HttpRequest {
     std::function<void(HttpClient* client, HttpResponse* response)> handler;
 };
 
+// A text as the value of a form: "&", "+" and "%" are percent-encoded, every other byte stays.
+std::string encodeFormValue(const std::string& text);
+
 // Sends requests side by side, without retries. Main thread only.
 class HttpClient {
 public:
@@ -47,6 +50,10 @@ public:
     // How long a connection may take, for every request that is sent from now on.
     void setConnectTimeout(int seconds) { connectTimeout_ = seconds; }
 
+    // From now on `send` waits for the answer, whose handler then runs in the very next frame. For
+    // scripts, whose frames are faster than any server: so each of their runs is the same.
+    void waitForAnswers() { waitsForAnswers_ = true; }
+
     // Aborts what is under way without calling its handlers, and sends nothing any more.
     void shutDown();
 
@@ -60,6 +67,7 @@ private:
     std::unique_ptr<HttpWorker> worker_;  // made for the first request
     int lastId_ = 0;
     int connectTimeout_ = 30;
+    bool waitsForAnswers_ = false;
 };
 
 }  // namespace engine

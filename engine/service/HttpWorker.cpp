@@ -22,6 +22,10 @@ public:
         response_.tag = std::move(request_.tag);
         set(CURLOPT_URL, request_.address.c_str());
         set(CURLOPT_PROTOCOLS_STR, "http,https");
+        // Where a service has no address, the bare path must not be taken for a host's name.
+        set(CURLOPT_DEFAULT_PROTOCOL, "none");
+        // No proxy can reach this machine's own services.
+        if (request_.address.rfind("http://127.0.0.1:", 0) == 0) set(CURLOPT_PROXY, "");
         set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
         set(CURLOPT_FOLLOWLOCATION, 1L);
         set(CURLOPT_MAXREDIRS, 10L);

@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/service/Files.h"
+#include "engine/service/Java.h"
 #include "engine/service/Json.h"
 
 namespace engine {
@@ -20,10 +21,20 @@ Value& settings() {
     return *instance;
 }
 
+Value& offered() {
+    static auto* const instance = new Value;
+    return *instance;
+}
+
 }  // namespace
 
 std::string setting(const std::string& name) {
-    return settings()[name].asString();
+    const std::string& own = settings()[name].asString();
+    return own.empty() ? offered()[name].asString() : own;
+}
+
+void takeSettingsOfHost() {
+    offered() = parseJson(JavaMethod("quorva/host/Host", "offeredSettings").askText("{}"));
 }
 
 void changeSetting(const std::string& name, const std::string& value) {

@@ -1,5 +1,7 @@
 #include "engine/widget/Button.h"
 
+#include <utility>
+
 #include "engine/draw/Sprite.h"
 
 namespace engine {
@@ -39,7 +41,12 @@ void Button::setContentSize(Size size) {
     show();
 }
 
-void Button::setPressed(bool) {
+void Button::setPressed(bool pressed) {
+    const float zoom = pressed && zoomsChildren_ ? 1.1f : 1;
+    const float change = zoom / std::exchange(zoom_, zoom);
+    for (const RefPtr<Node>& child : getChildren()) {
+        child->setScale(child->getScaleX() * change, child->getScaleY() * change);
+    }
     show();
 }
 

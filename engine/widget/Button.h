@@ -15,6 +15,9 @@ public:
 
     void setPictures(SpriteFrame* normal, SpriteFrame* pressed, SpriteFrame* disabled);
 
+    // Whether its children grow a little while it is pressed; off by default.
+    void setZoomsChildren(bool zooms) { zoomsChildren_ = zooms; }
+
     void setEnabled(bool enabled) override;
     void setContentSize(Size size) override;
 
@@ -26,6 +29,8 @@ private:
 
     RefPtr<Sprite> picture_;
     RefPtr<SpriteFrame> normal_, pressed_, disabled_;
+    bool zoomsChildren_ = false;
+    float zoom_ = 1;  // what the children have now
 };
 
 }  // namespace engine

@@ -153,7 +153,7 @@ TEST_F(ServicesTest, TheAccountOutlivesTheRun) {
     stop();
     start();
     EXPECT_TRUE(ZokSDK::isLogin());
-    EXPECT_EQ(ZokSDK::me(), profile);
+    EXPECT_EQ(parseJson(ZokSDK::me())["id"], parseJson(profile)["id"]);
     EXPECT_EQ(ZokSDK::getConfig(11), installation);
     EXPECT_EQ(ChatSDK::getClientId(), client);
     ZokSDK::logout();

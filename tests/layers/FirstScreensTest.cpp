@@ -5,6 +5,7 @@
 #include "engine/scene/Director.h"
 #include "engine/service/Device.h"
 #include "engine/service/Settings.h"
+#include "extension/io/uiData.h"
 #include "layers/LayerLogo.h"
 #include "tests/support/Finger.h"
 #include "tests/support/GameRun.h"
@@ -84,6 +85,15 @@ TEST(FirstScreensTest, AskOnceForTheAcceptanceOfThePolicy) {
         watchLogo();
         EXPECT_TRUE(isPreloading());
     });
+}
+
+TEST(FirstScreensTest, GoOnUnansweredWhenTheQuestionCannotBeShown) {
+    KitLayouts layouts;
+    layouts.add("wqui/Scene_ui_logo.csb");
+    watchLogo();
+    EXPECT_TRUE(isPreloading());
+    EXPECT_EQ(uiData::privacyShowCount, 0);
+    Director::get().shutDown();
 }
 
 }  // namespace

@@ -15,6 +15,9 @@ struct Screen : LayerBase {
     void AniActionInEndLogic() override { steps.push_back("in"); }
     void AniActionHoldEndLogic() override { steps.push_back("held"); }
     void AniActionOutEndLogic() override { steps.push_back("out"); }
+    void onTouchMoved(Touch*, Event*) override { steps.push_back("moved"); }
+    void onTouchEnded(Touch*, Event*) override { steps.push_back("ended"); }
+    void onTouchCancelled(Touch*, Event*) override { steps.push_back("cancelled"); }
 
     Node* mark() const { return root_->getChildByName("Mark"); }
     std::vector<std::string> take() { return std::exchange(steps, {}); }
@@ -57,6 +60,15 @@ TEST_F(LayerBaseTest, GoesOnWithoutItsLayout) {
     EXPECT_THAT(screen->take(), ElementsAre("in", "held"));
     screen->AniActionOut();
     EXPECT_THAT(screen->take(), ElementsAre("out"));
+}
+
+TEST_F(LayerBaseTest, HearsWhatAFingerDoes) {
+    Finger finger;
+    finger.tap({100, 100});
+    finger.press({100, 100});
+    finger.moveBy({5, 0});
+    finger.cancel();
+    EXPECT_THAT(screen->take(), ElementsAre("ended", "moved", "cancelled"));
 }
 
 TEST_F(LayerBaseTest, KeepsTouchesFromWhatLiesBelow) {

@@ -11,6 +11,7 @@
 #include "engine/base/MainThread.h"
 #include "engine/service/Java.h"
 #include "engine/service/JavaMachine.h"
+#include "engine/service/Settings.h"
 
 using engine::JavaMethod;
 
@@ -95,6 +96,7 @@ void JavaMachine::emptyClass(const std::string& classPath) {
 
 void JavaHost::start() {
     JavaMethod(kHost, "start").call({folder.file(""), ASSETS, true});
+    engine::takeSettingsOfHost();
     setClock();
 }
 

@@ -46,7 +46,7 @@ const std::vector<assetc::SheetForm> kSheets = {
      "contents",
      "goods"},
     {"dives", "dive", 1, 9, {{"seconds", M::TextNumber}}},
-    {"enemy-ai", "AI", 1, 9, {{"number", M::Number}}},
+    {"enemy-ai", "AI", 1, 9, {{"machine", M::Machine}}},
     {"caps", "cap", 2, 2, {{"number", M::Number}}},
 };
 
@@ -69,6 +69,12 @@ constexpr struct {
      "actor/things/jewel,square dot:warm@50,cold,8,,1,\n"
      "actor/things/coin,square,warm,8,,0,\n"
      "effect/spark/light,square,warm,8,,,\n"},
+    {"pictures/sky.svg",
+     "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 48 1'><g id='sky'/></svg>"},
+    {"pictures/sky.csv", "picture,layers,width\nmap/sky.png,sky,480\n"},
+    {"battle/backdrops.csv", "map,picture,speed\n2,map/sky.png,1\n3,map/sky.png,2\n"},
+    {"battle/bullet-boxes.csv", "pictures,width,height\n"},
+    {"battle/particle-sets.csv", "set,lists\nhit,\ncleared,\n"},
     {"skeletons/spark.json",
      R"({"skeleton": {"width": 8, "height": 8}, "bones": [{"name": "root"}],
 "slots": [{"name": "s", "bone": "root", "attachment": "light"}],
@@ -84,6 +90,9 @@ constexpr struct {
      "enemy,explosion,drop,chance,jewels,scale,shoots,dive,dives,ai,bars\n"
      "dart,small,fire,20,0,100,100,swoop,once,,\n"
      "queen,large,,0,5,,,,,guns,7\n"},
+    {"weapons/enemies.txt",
+     "enemy dart: looks things/coin, 20 hit points\n  at 1: y to -300 in 400 frames\n"
+     "enemy queen: looks things/jewel, 900 hit points\n"},
     {"scenes/strengths.csv", "strength,hit points,fire,start speed,end speed\nhard,50,10,3,4\n"},
     {"scenes/sets.csv", "set,waves\nboth,pair/boss\n"},
     {"sheets/levels.csv",
@@ -93,7 +102,10 @@ constexpr struct {
      "prize,money,weight,costs,contents\n"
      "jewels,jewels,100,100/200\\5,coins*500 jewels*3 | coins*7:9\n"},
     {"sheets/dives.csv", "id,seconds\nswoop,0.5\n"},
-    {"sheets/enemy-ai.csv", "id,number\nguns,0\n"},
+    {"sheets/enemy-ai.csv", "id,machine\nguns,guns\n"},
+    {"ai/bosses.txt", "ai guns\nstate calm\nwhen entering\nstart gun 0\n"},
+    {"scripts/begin.txt", "once\nbegin the waves\n"},
+    {"scripts/win.txt", "once\nwin\n"},
     {"sheets/caps.csv", "id,number\nfire,0\npower,1\n"},
     {"texts/words.csv", "en,cn,kr,jp\nCoins,金币,,\nStart,开始,,\nJewels,,,宝石\n"},
     {"texts/files.csv", "en,cn,kr,jp\na.png,b.png,,\n"},

@@ -160,6 +160,7 @@ std::string Actions::translate(const XmlElement& step, const ActionParameter& pa
         return "sounds/" + text + ".mp3";
     }
     if (std::strcmp(parameter.name, "form") == 0) workshop_.names.find("form", text, step.place);
+    if (step.name == "particles") workshop_.names.find("particle group", text, step.place);
     if (std::strcmp(parameter.name, "action") == 0) {
         return std::to_string(workshop_.names.find(kKind, text, step.place));
     }

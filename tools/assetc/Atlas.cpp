@@ -2,8 +2,8 @@
 
 #include <algorithm>
 #include <numeric>
-#include <pugixml.hpp>
-#include <sstream>
+
+#include "PropertyLists.h"
 
 namespace assetc {
 
@@ -41,11 +41,6 @@ int powerOfTwo(int atLeast) {
 
 std::string pair(int first, int second) {
     return "{" + std::to_string(first) + "," + std::to_string(second) + "}";
-}
-
-void addEntry(pugi::xml_node dictionary, const char* key, const std::string& value) {
-    dictionary.append_child("key").text().set(key);
-    dictionary.append_child("string").text().set(value.c_str());
 }
 
 }  // namespace
@@ -92,34 +87,20 @@ void Atlas::makePage(const std::string& name, Workshop& workshop) const {
 }
 
 std::string Atlas::propertyList(const std::string& textureName) const {
-    pugi::xml_document document;
-    pugi::xml_node list = document.append_child("plist");
-    list.append_attribute("version") = "1.0";
-    pugi::xml_node root = list.append_child("dict");
-    root.append_child("key").text().set("frames");
-    pugi::xml_node frames = root.append_child("dict");
+    using Object = engine::Value::Object;
+    Object frames;
     for (size_t i = 0; i < pictures_.size(); ++i) {
-        const Picture& picture = *pictures_[i];
-        frames.append_child("key").text().set(picture.name.c_str());
-        pugi::xml_node frame = frames.append_child("dict");
-        const std::string size = pair(picture.width, picture.height);
-        addEntry(frame, "frame", "{" + pair(spots_[i].x, spots_[i].y) + "," + size + "}");
-        addEntry(frame, "offset", "{0,0}");
-        frame.append_child("key").text().set("rotated");
-        frame.append_child("false");
-        addEntry(frame, "sourceColorRect", "{{0,0}," + size + "}");
-        addEntry(frame, "sourceSize", size);
+        const std::string size = pair(pictures_[i]->width, pictures_[i]->height);
+        frames.push_back({pictures_[i]->name,
+                          Object{{"frame", "{" + pair(spots_[i].x, spots_[i].y) + "," + size + "}"},
+                                 {"offset", "{0,0}"},
+                                 {"rotated", false},
+                                 {"sourceColorRect", "{{0,0}," + size + "}"},
+                                 {"sourceSize", size}}});
     }
-    root.append_child("key").text().set("metadata");
-    pugi::xml_node metadata = root.append_child("dict");
-    metadata.append_child("key").text().set("format");
-    metadata.append_child("integer").text().set(2);
-    addEntry(metadata, "size", pair(width_, height_));
-    addEntry(metadata, "textureFileName", textureName);
-
-    std::ostringstream text;
-    document.save(text, " ");
-    return text.str();
+    const Object metadata{
+        {"format", 2}, {"size", pair(width_, height_)}, {"textureFileName", textureName}};
+    return propertyListText(Object{{"frames", frames}, {"metadata", metadata}});
 }
 
 }  // namespace assetc

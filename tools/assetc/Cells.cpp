@@ -61,6 +61,7 @@ std::string CellMaker::text() {
         case Meaning::TextChoices:
             return choices();
         case Meaning::TextWaves:
+        case Meaning::TextStages:
         case Meaning::TextBattle:
         case Meaning::TextLevel:
             return waves();
@@ -75,6 +76,8 @@ int CellMaker::number(int rowNumber) {
             return choice(field_);
         case Meaning::Animation:
             return workshop_.names.find("animation", field_, source_->place());
+        case Meaning::Machine:
+            return workshop_.names.find("AI machine", field_, source_->place());
         case Meaning::ByRow: {
             const std::vector<std::string> numbers = parts(form_->detail, ' ');
             return rowNumber * std::atoi(numbers[0].c_str()) + std::atoi(numbers[1].c_str());
@@ -124,10 +127,13 @@ std::string CellMaker::waves() {
     if (form_->meaning != Meaning::TextLevel && field_.find('@') != std::string::npos) {
         wrong("has a strength, which counts in levels only");
     }
-    if (form_->meaning != Meaning::TextWaves) {
-        rows.push_back(waves_.rows(kClosingWave, source_->place())[0]);
-    }
-    return joined(rows);
+    const bool closes =
+        form_->meaning == Meaning::TextBattle || form_->meaning == Meaning::TextLevel;
+    return joined(rows) + (closes ? "/" + closingWave(source_->place()).text : "");
+}
+
+Cell CellMaker::closingWave(const Place& place) {
+    return {joined(waves_.rows(kClosingWave, place)), 0, 0};
 }
 
 // "bullets/orb_01.png" with three frames wants 02 and 03 too. A bullet shows the sprite frame, a

@@ -25,6 +25,8 @@ public:
     // `before` are the cells of the same row that are made already.
     Cell make(const ColumnForm& form, const Table::Row& source, const std::vector<Cell>& before,
               int rowNumber);
+    // A list of waves with only the one that declares the victory.
+    Cell closingWave(const Place& place);
 
 private:
     std::string text();

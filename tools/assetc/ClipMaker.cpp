@@ -63,7 +63,8 @@ void ClipMaker::addPart(const Picture& picture, Vec2 center, bool flipped, const
     constexpr int kTransforms[2][4] = {{0, 3, 2, 1}, {4, 6, 5, 7}};
     Tint rest = tint;
     rest.rotation -= float(90 * quarters);
-    const bool plain = rest.rotation == 0 && rest.scaleX == 1 && rest.color == Color4B();
+    const bool plain =
+        rest.rotation == 0 && rest.scaleX == 1 && rest.scaleY == 1 && rest.color == Color4B();
     if (!plain) clip_.tints.push_back(rest);
 
     Size size(float(picture.width), float(picture.height));
@@ -188,6 +189,7 @@ ClipMaker::Tint ClipMaker::readTint(const Json& json, const Value& source) {
     Tint tint;
     tint.rotation = float(number(json, source, "rotation", 0, problems));
     tint.scaleX = tint.scaleY = float(number(json, source, "scale", 100, problems)) / 100;
+    tint.scaleX *= float(number(json, source, "width", 100, problems)) / 100;
     const int opacity = number(json, source, "opacity", 100, problems);
     tint.color.a = uint8_t(std::clamp(opacity, 0, 100) * 255 / 100);
     const std::string color = text(json, source, "color", problems);

@@ -1,7 +1,6 @@
 #include "Clips.h"
 
 #include <algorithm>
-#include <filesystem>
 
 #include "ClipMaker.h"
 #include "Text.h"
@@ -28,11 +27,27 @@ void sortStills(std::vector<const Picture*>& pictures, const std::string& animat
     }
 }
 
-void makeClip(Workshop& workshop, const std::string& name, std::vector<const Picture*> pictures) {
+// The source of each animation that moves: the file of its name, or the one that lists it "for".
+std::map<std::string, std::string> findMoves(Workshop& workshop) {
+    std::map<std::string, std::string> paths;
+    for (const std::string& path : filesIn(workshop.sources + "/clips", ".json")) {
+        const Json json(path, readText(path), workshop.problems);
+        std::string names = text(json, json.root(), "for", workshop.problems);
+        if (names.empty()) names = baseName(path);
+        for (const std::string& name : parts(names, ' ')) {
+            if (paths.emplace(name, path).second) continue;
+            workshop.problems.add({path, 0}, "another file moves \"" + name + "\" too");
+        }
+    }
+    return paths;
+}
+
+// Without a `path` the pictures stand still.
+void makeClip(Workshop& workshop, const std::string& name, std::vector<const Picture*> pictures,
+              const std::string& path) {
     sortStills(pictures, name, workshop.problems);
     ClipMaker maker(workshop, name, pictures);
-    const std::string path = workshop.sources + "/clips/" + name + ".json";
-    if (std::filesystem::exists(path)) {
+    if (!path.empty()) {
         maker.addMoves(Json(path, readText(path), workshop.problems));
     } else {
         maker.addStills();
@@ -53,19 +68,24 @@ void makeClips(Workshop& workshop) {
             workshop.problems.add(picture->place, "an action is named \"actor/ANIMATION/ACTION\"");
         }
     }
-    for (const auto& [name, pictures] : clips) makeClip(workshop, name, pictures);
-    for (const std::string& path : filesIn(workshop.sources + "/clips", ".json")) {
-        if (clips.count(baseName(path)) > 0) continue;
-        workshop.problems.add({path, 0},
-                              "there are no pictures \"actor/" + baseName(path) + "/...\"");
+    std::map<std::string, std::string> moves = findMoves(workshop);
+    for (const auto& [name, pictures] : clips) makeClip(workshop, name, pictures, moves[name]);
+    for (const auto& [name, path] : moves) {
+        if (clips.count(name) > 0) continue;
+        workshop.problems.add({path, 0}, "there are no pictures \"actor/" + name + "/...\"");
     }
 }
+
 void addAnimation(Names& names, const std::string& animation,
                   const std::vector<std::string>& actions, const Place& place) {
     names.add("animation", animation, static_cast<int>(names.all("animation").size()), place);
     for (size_t i = 0; i < actions.size(); ++i) {
         names.add(actionsOf(animation), actions[i], static_cast<int>(i), place);
     }
+}
+
+int countActions(const Names& names, const std::string& animation) {
+    return static_cast<int>(names.all(actionsOf(animation)).size());
 }
 
 PictureNumbers findPicture(Names& names, const std::string& picture, const Place& place) {

@@ -15,6 +15,9 @@ void makeClips(Workshop& workshop);
 void addAnimation(Names& names, const std::string& animation,
                   const std::vector<std::string>& actions, const Place& place);
 
+// 0 for an animation that is not known.
+int countActions(const Names& names, const std::string& animation);
+
 // A picture as the game's files hold it.
 struct PictureNumbers {
     int animation = -1;

@@ -1,16 +1,22 @@
 #include "Compiler.h"
 
+#include "Backdrops.h"
+#include "BattleLists.h"
 #include "Clips.h"
 #include "Files.h"
 #include "Fonts.h"
 #include "Forms.h"
 #include "Layouts.h"
+#include "Machines.h"
 #include "MergeGame.h"
+#include "Particles.h"
 #include "Pictures.h"
 #include "Scenes.h"
 #include "Skeletons.h"
 #include "Sounds.h"
+#include "StageScripts.h"
 #include "Texts.h"
+#include "Weapons.h"
 #include "Workbook.h"
 
 namespace assetc {
@@ -20,12 +26,18 @@ std::vector<std::string> compile(const std::string& sources, const std::string& 
     Workshop workshop(sources, output);
     makeSounds(workshop);
     makePictures(workshop);
+    makeParticles(workshop);
     makeClips(workshop);
     makeSkeletons(workshop);
+    makeBackdrops(workshop);
+    makeBattleLists(workshop);
 
     Workbook workbook(workshop, sheets);
+    makeWeapons(workshop);
     Waves waves(workshop.names, workshop.problems);
     makeScenes(workshop, waves);
+    makeStageScripts(workshop);
+    makeMachines(workshop);
     workbook.make(waves);
     makeMergeGame(workshop);
 

@@ -135,7 +135,7 @@ bool Kit::takes(const std::string& control, const std::string& attribute) const 
            (found->second.has(attribute) || takes(found->second["is"], attribute));
 }
 
-// "tb{n}" -> "tb3"; "{n+2}" counts further.
+// "tb{n}" -> "tb3"; "{n+2}" counts further, "{n-2}" back.
 std::string Kit::fill(const std::string& text, const Attributes& known, const Place& place) const {
     std::string result = text;
     for (size_t begin = result.find('{'); begin != std::string::npos;
@@ -143,11 +143,11 @@ std::string Kit::fill(const std::string& text, const Attributes& known, const Pl
         const size_t end = result.find('}', begin);
         if (end == std::string::npos) break;
         std::string name = result.substr(begin + 1, end - begin - 1);
-        const size_t plus = name.find('+');
+        const size_t sign = known.count(name) ? std::string::npos : name.find_last_of("+-");
         int more = 0, number = 0;
-        if (plus != std::string::npos) {
-            readNumber(name.substr(plus + 1), more);
-            name.resize(plus);
+        if (sign != std::string::npos && readNumber(name.substr(sign + 1), more)) {
+            if (name[sign] == '-') more = -more;
+            name.resize(sign);
         }
         const auto found = known.find(name);
         std::string value = found == known.end() ? "" : found->second;

@@ -3,6 +3,7 @@
 #include <array>
 #include <map>
 #include <string>
+#include <vector>
 
 #include "Workshop.h"
 
@@ -34,7 +35,14 @@ enum Field {
     kBars = 28,
     kDive = 29,
     kFireChance = 30,
+    kLair = 31,
+    kLairCount = 32,  // monsters of a wave
+    kLairGap = 33,    // frames between them
+    kLairGroup = 34,
+    kLairWaves = 35,
+    kLairPause = 36,  // frames between the waves
     kJewels = 37,
+    kLargeJewels = 38,
 };
 enum ObjectClass { kCameraClass, kEnemyClass, kScriptClass };
 
@@ -43,8 +51,11 @@ using SceneObject = std::array<int, kFieldCount>;
 // In its place in the scene, which counts from the upper left corner; all else as usual.
 SceneObject makeSceneObject(ObjectClass type, int x, int y);
 
-// The kinds of enemies by name, from "scenes/enemies.csv". Their number is that of their emitter
-// group, which stands behind those of the planes and wingmen.
+// The whole file of an editor scene.
+void writeScene(zok::DataOutputStreamEx& out, const std::string& name, int number,
+                const std::vector<SceneObject>& objects);
+
+// The kinds of enemies by name, from "scenes/enemies.csv". Each has the emitter group of its name.
 std::map<std::string, SceneObject> readEnemies(Workshop& workshop);
 
 }  // namespace assetc

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 #include <memory>
+#include <optional>
+#include <utility>
 
 #include "Json.h"
 #include "SceneObjects.h"
@@ -19,7 +21,22 @@ constexpr int kTallestScreen = 1040;  // what lies lower than this above the sta
 constexpr int kScrollPerSecond = 90;
 constexpr int kMostObjects = 200;  // the battle has a mark for each
 
-constexpr int kCameraBeforeBoss = 4;  // clears the field when the boss comes
+constexpr int kEntryHeight = 824;     // on a screen of 854, of an enemy without an offset
+constexpr int kRoomBeforeScript = 8;  // units, so that no screen of the wave below reaches it
+
+constexpr int kCameraBeforeBoss = 4;  // clears the field when its enemies are gone
+
+int scrolledIn(double seconds) {
+    return static_cast<int>(std::lround(seconds * kScrollPerSecond));
+}
+
+// A lair counts as gone with its first monster, so its camera must come when the last one is out
+// and has had some time.
+double secondsAtWork(const SceneObject& enemy) {
+    if (!enemy[kLair]) return 0;
+    const int wave = (enemy[kLairCount] - 1) * enemy[kLairGap];
+    return (enemy[kLairWaves] * (wave + enemy[kLairPause]) - enemy[kLairPause]) / 60.0 + 1.5;
+}
 
 class SceneMaker {
 public:
@@ -39,6 +56,13 @@ private:
     void addWave(const std::string& name, const rapidjson::Value& wave, const Place& place);
     // Gives the row that the last of them appears at.
     int addEnemies(const rapidjson::Value& group, int bottom);
+    // All but its place.
+    std::optional<SceneObject> readEnemy(const rapidjson::Value& group);
+    std::vector<int> readPlaces(const rapidjson::Value& group);
+    void addCamera(size_t firstEnemy, int row, bool beforeBoss);
+    std::string text(const rapidjson::Value& object, const char* member) {
+        return assetc::text(json_, object, member, workshop_.problems);
+    }
     int number(const rapidjson::Value& object, const char* member, int otherwise) {
         return assetc::number(json_, object, member, otherwise, workshop_.problems);
     }
@@ -86,16 +110,16 @@ void SceneMaker::addStart(const rapidjson::Value& name) {
 
 void SceneMaker::addWave(const std::string& name, const rapidjson::Value& wave,
                          const Place& place) {
+    const auto scriptName = wave.FindMember("script");
+    const bool hasScript = scriptName != wave.MemberEnd();
+    if (hasScript && !objects_.empty()) start_ -= kRoomBeforeScript;
     const int bottom = start_ * kUnit;
     waves_.addWave(name, number_, start_, place);
-
-    if (const auto closing = wave.FindMember("script"); closing != wave.MemberEnd()) {
+    if (hasScript) {
         SceneObject object = makeSceneObject(kScriptClass, kSceneWidth / 2, bottom - kUnit);
         object[kFlags] = 10;  // works while it is on the screen
-        object[kScript] = script(closing->value);
+        object[kScript] = script(scriptName->value);
         objects_.push_back(object);
-        start_ -= kTallestScreen / kUnit + 1;
-        return;
     }
 
     const size_t first = objects_.size();
@@ -106,71 +130,96 @@ void SceneMaker::addWave(const std::string& name, const rapidjson::Value& wave,
             top = std::min(top, addEnemies(group, bottom));
         }
     }
-    if (objects_.size() == first) {
-        workshop_.problems.add(place,
-                               "the wave \"" + name + "\" has no enemies and would never end");
-        return;
-    }
+    start_ = (top - 1) / kUnit;
     if (top < 0) {
         workshop_.problems.add(place, "the scene has no room left for the wave \"" + name + "\"");
-        return;
+    } else if (objects_.size() > first) {
+        addCamera(first, top, wave.HasMember("before boss"));
+    } else if (!hasScript) {
+        workshop_.problems.add(place,
+                               "the wave \"" + name + "\" has no enemies and would never end");
     }
+}
 
-    // The camera holds the scene until all of them are gone. It comes last, with the last of them;
-    // so its number is never 0, which the battle takes for none.
-    SceneObject camera = makeSceneObject(kCameraClass, kSceneWidth / 2, top);
-    const int index = static_cast<int>(objects_.size());
-    for (size_t i = first; i < objects_.size(); ++i) {
-        objects_[i][kCamera] = index;
-        if (objects_[i][kMonster] == 0) {
-            camera[kHittable] = kCameraBeforeBoss;
-            camera[kMonster] = 0;
-        }
+// It holds the scene until all of them are gone. It comes last, with the last of them; so its
+// number is never 0, which the battle takes for none.
+void SceneMaker::addCamera(size_t firstEnemy, int row, bool beforeBoss) {
+    for (size_t i = firstEnemy; i < objects_.size(); ++i) {
+        objects_[i][kCamera] = static_cast<int>(objects_.size());
     }
-    objects_.push_back(camera);
-    start_ = (top - 1) / kUnit;
+    objects_.push_back(makeSceneObject(kCameraClass, kSceneWidth / 2, row));
+    if (!beforeBoss) return;
+    objects_.back()[kHittable] = kCameraBeforeBoss;
+    objects_.back()[kMonster] = 0;
 }
 
 int SceneMaker::addEnemies(const rapidjson::Value& group, int bottom) {
-    const Place place = json_.placeOf(group);
     int top = bottom;
-    if (!group.IsObject()) {
-        workshop_.problems.add(place, "a group of enemies is written in braces");
-        return top;
-    }
-    const std::string kind = text(json_, group, "enemy", workshop_.problems);
-    const auto known = enemies_.find(kind);
-    if (known == enemies_.end()) {
-        workshop_.names.find("enemy", kind, place);
-        return top;
-    }
+    const std::optional<SceneObject> enemy = readEnemy(group);
+    if (!enemy) return top;
 
     const auto seconds = [&](const char* member) {
         const auto found = group.FindMember(member);
         return found != group.MemberEnd() && found->value.IsNumber() ? found->value.GetDouble() : 0;
     };
-    const double at = seconds("at"), every = seconds("every");
+    double at = seconds("at");
+    for (const int x : readPlaces(group)) {
+        const int appears = bottom - kTallestScreen - scrolledIn(at);
+        SceneObject object = *enemy;
+        object[kX] = (kSceneWidth - 480) / 2 + x;
+        object[kY] = appears + object[kOffset];
+        objects_.push_back(object);
+        top = std::min(top, appears - scrolledIn(secondsAtWork(object)));
+        at += seconds("every");
+    }
+    return top;
+}
+
+std::optional<SceneObject> SceneMaker::readEnemy(const rapidjson::Value& group) {
+    const Place place = json_.placeOf(group);
+    if (!group.IsObject()) {
+        workshop_.problems.add(place, "a group of enemies is written in braces");
+        return {};
+    }
+    const std::string kind = text(group, "enemy");
+    const auto known = enemies_.find(kind);
+    if (known == enemies_.end()) {
+        workshop_.names.find("enemy", kind, place);
+        return {};
+    }
+
+    SceneObject enemy = known->second;
+    enemy[kExtraHitPoints] = number(group, "hit points", 0);
+    if (group.HasMember("y")) enemy[kOffset] = number(group, "y", 0) - kEntryHeight;
+    if (const std::string way = text(group, "way"); !way.empty()) {
+        enemy[kGroup] = workshop_.names.find("emitter group", kind + "-" + way, place);
+    }
+    if (const std::string lair = text(group, "lair"); !lair.empty()) {
+        enemy[kLair] = 1;
+        enemy[kLairGroup] =
+            std::exchange(enemy[kGroup], workshop_.names.find("emitter group", lair, place));
+        enemy[kLairCount] = number(group, "count", 1);
+        enemy[kLairGap] = number(group, "apart", 20);
+        enemy[kLairWaves] = number(group, "waves", 1);
+        enemy[kLairPause] = number(group, "pause", 60);
+        if (enemy[kLairWaves] < 1 || enemy[kMonster] == 0) {
+            workshop_.problems.add(place, "a lair has one wave or more, and not of bosses");
+        }
+    }
+    return enemy;
+}
+
+std::vector<int> SceneMaker::readPlaces(const rapidjson::Value& group) {
     const auto x = group.FindMember("x");
     std::vector<int> places;
     if (x != group.MemberEnd() && x->value.IsInt()) places.push_back(x->value.GetInt());
     if (x != group.MemberEnd() && x->value.IsArray()) {
-        for (const auto& one : x->value.GetArray())
+        for (const auto& one : x->value.GetArray()) {
             places.push_back(one.IsInt() ? one.GetInt() : 0);
+        }
     }
-    if (places.empty()) workshop_.problems.add(place, "the enemies have no \"x\"");
-
-    for (size_t i = 0; i < places.size(); ++i) {
-        const int appears =
-            bottom - kTallestScreen -
-            static_cast<int>(std::lround((at + every * static_cast<double>(i)) * kScrollPerSecond));
-        SceneObject object = known->second;
-        object[kExtraHitPoints] = number(group, "hit points", 0);
-        object[kX] = (kSceneWidth - 480) / 2 + places[i];
-        object[kY] = appears + object[kOffset];
-        objects_.push_back(object);
-        top = std::min(top, appears);
-    }
-    return top;
+    if (places.empty()) workshop_.problems.add(json_.placeOf(group), "the enemies have no \"x\"");
+    return places;
 }
 
 int SceneMaker::script(const rapidjson::Value& name) {
@@ -190,31 +239,7 @@ int SceneMaker::script(const rapidjson::Value& name) {
 
 void SceneMaker::write() {
     workshop_.output.write("Scene/" + name_ + ".sc", [&](zok::DataOutputStreamEx& out) {
-        out.writeUTF(name_);
-        out.writeInt(number_);
-        for (int i = 0; i < 3; ++i) out.writeUTF({});
-
-        constexpr struct {
-            int ai, flags;
-            const char* name;
-        } kClasses[] = {{3, 0, "camera"}, {57, 0, "enemy"}, {0, 4, "script"}};
-        out.writeShort(std::size(kClasses));
-        for (const auto& type : kClasses) {
-            out.writeShort(type.ai);
-            out.writeChar(0);
-            out.writeChar(type.flags);
-            out.writeUTF(std::string(type.name));
-        }
-
-        out.writeShort(static_cast<int>(objects_.size()));
-        for (const SceneObject& object : objects_) {
-            for (int i = 0; i < 3; ++i) out.writeUTF({});
-            out.writeShort(0);
-            out.writeShort(kFieldCount);
-            for (const int field : object) out.writeShort(field);
-            out.writeChar(0);
-        }
-        out.writeShort(0);
+        writeScene(out, name_, number_, objects_);
     });
 }
 

@@ -38,7 +38,7 @@ std::vector<ColumnForm> chests() {
             {"third", Meaning::Row, "third chest prize"}};
 }
 
-const std::vector<ColumnForm> kWaves = {{"waves", Meaning::TextWaves}};
+const std::vector<ColumnForm> kWaves = {{"waves", Meaning::TextStages}};
 const std::vector<ColumnForm> kWavesUntil = {{"until", Meaning::Number, "", Rule::Rising},
                                              {"waves", Meaning::TextWaves}};
 
@@ -181,7 +181,7 @@ const std::vector<SheetForm>& sheetForms() {
           {"rarity", M::Number}}},
         {"level-wheel-2", "", 14, 14, levelWheel()},
         {"level-wheel-3", "", 14, 14, levelWheel()},
-        {"enemy-ai", "AI", 1, kAny, {{"number", M::Number}}},
+        {"enemy-ai", "AI", 1, kAny, {{"machine", M::Machine}}},
         {"ranked-waves-2", "", 2, kAny, kWaves},
         {"chest-rewards",
          "chest reward",

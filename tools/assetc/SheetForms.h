@@ -14,12 +14,14 @@ enum class Meaning {
     TextNumbers,  // "100/200\5/10": groups of numbers
     TextChoices,  // "coins/jewels": numbers of the detail's words
     TextWaves,    // names of waves and sets
+    TextStages,   // the same; the sheet gets a last row with the wave that declares the victory
     TextBattle,   // the same; the wave that declares the victory is added
     TextLevel,    // the same, and waves may have a strength, which counts in levels only
     TextUnused,   // no column in the source
     Number,
     Choice,     // the number of one of the detail's words
     Animation,  // the number of an animation
+    Machine,    // the number of an AI
     ByRow,      // detail "10 140": 10 for each row before this one, and 140
     NumberUnused,
     Picture,      // "goods/coin"; "-" is none

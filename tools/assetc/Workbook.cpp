@@ -63,6 +63,10 @@ void Workbook::fill(Sheet& sheet, CellMaker& cells) {
         makeLinks(sheet, source, row);
         sheet.rows.push_back(std::move(row));
     }
+    if (!sheet.form->columns.empty() && sheet.form->columns[0].meaning == Meaning::TextStages) {
+        const Place place = sheet.source->place();
+        sheet.rows.push_back({{cells.closingWave(place)}, {}, place});
+    }
 }
 
 // "coins*500 jewels*3 | fire*1": rows with their first value, in groups; the second value is the

@@ -1,4 +1,11 @@
 #include "core/startup/RuntimeConfigManager.h"
+#include "game/uiform/ads/FormADsUsUI.h"
+#include "game/uiform/ads/FormAdLoadingUI.h"
+#include "game/uiform/ads/FormJewelADUI.h"
+#include "game/uiform/ads/FormOfflineUI.h"
+#include "game/uiform/ads/FormRemoveADOneDayTipUI.h"
+#include "game/uiform/ads/FormRemoveADOneDayUI.h"
+#include "game/uiform/ads/FormRewardAdLoadingUI.h"
 #include "game/uiform/common/FormExitUI.h"
 #include "game/uiform/common/FormMessageBox.h"
 #include "game/uiform/common/FormMessageBox1.h"
@@ -6,6 +13,7 @@
 #include "game/uiform/common/FormMoneyUI.h"
 #include "game/uiform/common/FormWarningUI.h"
 #include "game/uiform/common/FormWenHaoUI.h"
+#include "game/uiform/front/FormGameL.h"
 #include "game/uiform/front/FormLogoUI.h"
 #include "zokCore/component/ui/UIControlCreators.h"
 
@@ -30,8 +38,16 @@ void RuntimeConfigManager::registerUI() {
 
     // From the logo to the end of a level.
     registerUI<FormLogoUI>("logo");
+    registerUI<FormGameL>("battle_ui");
 
     // Videos and adverts.
+    registerUI<FormRewardAdLoadingUI>("loading2");
+    registerUI<FormAdLoadingUI>("loading3");
+    registerUI<FormADsUsUI>("ads");
+    registerUI<FormJewelADUI>("feidie2");
+    registerUI<FormOfflineUI>("offline");
+    registerUI<FormRemoveADOneDayUI>("21quads");
+    registerUI<FormRemoveADOneDayTipUI>("doyoulike");
 
     // The hangar.
 

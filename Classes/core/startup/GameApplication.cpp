@@ -15,6 +15,7 @@
 #include "extension/io/uiDataTime.h"
 #include "fightServer/PVPManager.h"
 #include "layers/LayerLogo.h"
+#include "platform/ADs.h"
 #include "zokCore/component/GlobleConfig.h"
 #include "zokCore/component/UIManager.h"
 #include "zokCore/component/ui/UIDynamicCheckBoxGroup.h"
@@ -86,6 +87,7 @@ void GameApplication::enterBackground() {
 
 void GameApplication::enterForeground() {
     Application::enterForeground();
+    ADs::enterForeground();
     Audio::get().resumeAll();
 }
 

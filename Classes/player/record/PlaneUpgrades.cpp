@@ -25,7 +25,7 @@ const RDAirIDData& airTable() {
 int PlaneRecord::sumOfAdvances(int plane, int count) const {
     int damage = 0;
     for (int level = 0; level < count; ++level) {
-        damage += airTable().getAdvanceData(plane, level).damageBonus;
+        damage += airTable().getAdvanceDamage(plane, level);
     }
     return damage;
 }
@@ -38,7 +38,7 @@ int PlaneRecord::getPlaneBtpsAddDam(int plane) const {
 int PlaneRecord::getPlanBtpsnextAddDam(int plane) const {
     const int level = advanceLevel(plane);
     if (level >= kMaxAdvance) return 0;
-    return getPlaneBtpsAddDam(plane) + airTable().getAdvanceData(plane, level).damageBonus;
+    return getPlaneBtpsAddDam(plane) + airTable().getAdvanceDamage(plane, level);
 }
 
 int PlaneRecord::getPlaneBtpsTotalAddDam(int plane) const {

@@ -1,5 +1,7 @@
 #include "player/record/SettingsRecord.h"
 
+#include "cloud/DataServerManager.h"
+
 namespace zok {
 
 void SettingsRecord::load() {
@@ -20,6 +22,7 @@ bool SettingsRecord::getFirstPopCloudTips() {
 
 void SettingsRecord::setGameEndCount(bool replace, int count) {
     gameEndCount = replace ? count : boundedSum(gameEndCount(), count);
+    cloudSave().syncAfterBattle();
 }
 
 }  // namespace zok

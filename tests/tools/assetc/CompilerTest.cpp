@@ -5,6 +5,7 @@
 #include "engine/draw/Image.h"
 #include "engine/service/Files.h"
 #include "engine/service/PropertyList.h"
+#include "game/map/MapManager.h"
 #include "tests/support/SmallSources.h"
 #include "tools/assetc/Compiler.h"
 #include "zokCore/component/InputStream.h"
@@ -59,31 +60,55 @@ TEST_F(CompilerTest, TheGameReadsTheWorkbook) {
     }
 }
 
-TEST_F(CompilerTest, AWaveStopsAtACameraThatComesWithItsLastEnemy) {
-    cc::InputStream scene = open("Scene/belt.sc");
+std::vector<std::vector<int16_t>> readObjects(cc::InputStream scene) {
     scene.ReadStringUTF8();
     scene.ReadJInt32();
     for (int i = 0; i < 3; ++i) scene.ReadStringUTF8();
-    ASSERT_EQ(scene.ReadJInt16(), 3);
-    std::vector<int> classes;
-    for (int i = 0; i < 3; ++i) {
-        classes.push_back(scene.ReadJInt16());
+    std::vector<int> classes(scene.ReadJUInt16());
+    for (int& ai : classes) {
+        ai = scene.ReadJInt16();
         scene.Skip(2);
         scene.ReadStringUTF8();
     }
     EXPECT_THAT(classes, ElementsAre(3, 57, 0));
 
-    ASSERT_EQ(scene.ReadJInt16(), 5);
-    std::vector<std::vector<int16_t>> objects;
-    for (int i = 0; i < 5; ++i) {
+    std::vector<std::vector<int16_t>> objects(scene.ReadJUInt16());
+    for (auto& object : objects) {
         for (int text = 0; text < 3; ++text) scene.ReadStringUTF8();
         scene.ReadJInt16();
-        objects.push_back(scene.ReadArray1Int16());
-        ASSERT_EQ(objects.back().size(), 39u);
+        object = scene.ReadArray1Int16();
+        EXPECT_EQ(object.size(), 39u);
         scene.Skip(1);
     }
     scene.ReadJInt16();
     EXPECT_FALSE(scene.ranOut());
+    return objects;
+}
+
+TEST_F(CompilerTest, TheCameraOfALairComesAfterItsLastMonster) {
+    sources.write("scenes/belt.json", R"({"waves": {
+"pair": {"before boss": true, "enemies": [{"enemy": "dart", "x": 0, "y": 700, "lair": "queen",
+                                           "count": 4, "apart": 20, "waves": 2, "pause": 60}]},
+"boss": {"script": "win", "enemies": [{"enemy": "queen", "x": 240}]}}})");
+    ASSERT_THAT(sources.compile(), testing::IsEmpty());
+    const auto objects = readObjects(open("Scene/belt.sc"));
+    ASSERT_EQ(objects.size(), 5u);
+    const auto &lair = objects[0], &camera = objects[1], &script = objects[2];
+    EXPECT_EQ(lair[22], 231);
+    EXPECT_THAT(std::vector(lair.begin() + 31, lair.begin() + 37),
+                ElementsAre(1, 4, 20, 230, 2, 60));
+    EXPECT_EQ(854 + lair[15] - 30, 700);
+    // 180 frames of work and 90 more, at 1.5 points each.
+    EXPECT_EQ(lair[8] - lair[15] - camera[8], 405);
+    EXPECT_EQ(camera[18], 4);
+    EXPECT_EQ(camera[27], 0);
+    EXPECT_EQ(script[2], 10);
+    EXPECT_LT(script[8], camera[8] - 200);
+}
+
+TEST_F(CompilerTest, AWaveStopsAtACameraThatComesWithItsLastEnemy) {
+    const auto objects = readObjects(open("Scene/belt.sc"));
+    ASSERT_EQ(objects.size(), 5u);
 
     // Two darts 45 points apart in time, then their camera at the row where the second appears.
     const auto appears = [](const std::vector<int16_t>& enemy) { return enemy[8] - enemy[15]; };
@@ -96,12 +121,11 @@ TEST_F(CompilerTest, AWaveStopsAtACameraThatComesWithItsLastEnemy) {
     EXPECT_EQ(objects[0][25], 40);
     EXPECT_EQ(objects[0][29], 1);
 
-    // The boss: its own marks, and those of the camera before it.
+    // The boss, whose own camera must not clear the field: by then the next wave has begun.
     EXPECT_EQ(objects[3][27], 0);
     EXPECT_EQ(objects[3][28], 7);
     EXPECT_EQ(objects[3][13], 0);
-    EXPECT_EQ(objects[4][18], 4);
-    EXPECT_EQ(objects[4][27], 0);
+    EXPECT_EQ(objects[4][18], 0);
 }
 
 TEST_F(CompilerTest, ListsTheAnimationsAndScenesByNumber) {
@@ -245,6 +269,25 @@ TEST_F(CompilerTest, MakesSoundsFontsAndSkeletons) {
     EXPECT_EQ(actions.ReadJInt16(), 0);
     EXPECT_EQ(actions.ReadJInt16(), 1);
     EXPECT_EQ(actions.ReadStringUTF8(), "glow");
+}
+
+TEST_F(CompilerTest, TheGameReadsTheBackdrops) {
+    sources.write("battle/backdrops.csv",
+                  "map,picture,kind,side,speed,mirrored,overlap,delay\n"
+                  "2,map/sky.png,,,1,,,\n"
+                  "3,map/sky.png,rolls,middle,0.45,,3,\n"
+                  "3,img/both.png,passes,right,2.5,yes,,40\n");
+    ASSERT_THAT(sources.compile(), IsEmpty());
+    zok::MapManager maps;
+    maps.load(sources.output("map/maps.bin").c_str());
+
+    const auto fields = [&](size_t index) {
+        const zok::MapM& layer = maps.getMap(3)->at(index);
+        return std::vector<int>{layer.type,  layer.anchor,  int(layer.speed), layer.tag,
+                                layer.flipX, layer.overlap, layer.delay,      layer.visible};
+    };
+    EXPECT_THAT(fields(0), ElementsAre(0, 1, -45, 1, 0, 3, 1, 1));
+    EXPECT_THAT(fields(1), ElementsAre(1, 2, -250, 2, 1, 0, 40, 1));
 }
 
 TEST_F(CompilerTest, MakesOnlyWhatChangedAndRemovesWhatNobodyWants) {

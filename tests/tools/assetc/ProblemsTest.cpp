@@ -23,6 +23,20 @@ constexpr struct {
     {"sheets/dives.csv", "id,seconds\nswoop,soon\n",
      "dives.csv:2: \"seconds\" is no number: \"soon\""},
 
+    // Backdrops, boxes and sets
+    {"battle/backdrops.csv", "map,picture,speed\n2,map/sky.png,1\n", "there is no map 3"},
+    {"battle/backdrops.csv", "map,picture,speed\n2,map/sky.png,1\n3,img/square.png,1\n",
+     "backdrops.csv:3: there is no file \"img/square.png\""},
+    {"battle/backdrops.csv", "map,picture,speed\n2,map/sky.png,1\n3,img/both.png,1\n",
+     "backdrops.csv:3: the first layer must roll and be as wide as the screen"},
+    {"battle/backdrops.csv", "map,picture,speed,overlap\n2,map/sky.png,1,\n3,map/sky.png,1,10\n",
+     "backdrops.csv:3: the picture must be higher than its overlap"},
+    {"battle/bullet-boxes.csv", "pictures,width,height\nbolt-*,7,4\n",
+     "bullet-boxes.csv:2: there is no picture \"bullets/bolt-*.png\""},
+    {"battle/particle-sets.csv", "set,lists\nhit,\n", "the game needs at least two sets"},
+    {"battle/particle-sets.csv", "set,lists\nhit,\ncleared,glitter\n",
+     "particle-sets.csv:3: there is no particle list \"glitter\""},
+
     // Names
     {"sheets/goods.csv", "id,picture,name\ncoins,things/gold,Coins\n",
      "goods.csv:2: there is no action of \"things\" \"gold\""},
@@ -166,6 +180,19 @@ constexpr struct {
      "beep.json:2: there is no instrument \"drum\""},
     {"sounds/beep.json", "{\"voices\": [\n{\"instrument\": \"pipe\", \"notes\": \"H4\"}]}",
      "beep.json:2: there is no note \"H4\""},
+
+    // Stage scripts and AIs
+    {"scripts/win.txt", "# the end\nwin", "win.txt:2: a script begins with \"once\""},
+    {"scripts/win.txt", "once\nwait long", "win.txt:2: a script cannot \"wait long\""},
+    {"scripts/win.txt", "once\nwait 40000 frames", "win.txt:2: 40000 does not fit 16 bits"},
+    {"scripts/win.txt", "when a = 1 or b = 1", "win.txt:1: a script knows \"and\", not \"or\""},
+    {"scenes/start.json", R"({"start": "open"})", "start.json: there is no script \"open\""},
+    {"ai/bosses.txt", "ai guns\nstate a\nalways\ngo to b", "bosses.txt:4: there is no state \"b\""},
+    {"ai/bosses.txt", "ai guns\nstate a\nwhen entering and", "bosses.txt:3: an AI cannot ask \"\""},
+    {"ai/bosses.txt", "ai guns\nstate a\nstart gun 1", "bosses.txt:3: a state begins with"},
+    {"ai/bosses.txt", "ai guns\nstate a\nalways\nshow smoke",
+     "bosses.txt:4: there is no particle group \"smoke\""},
+    {"ai/bosses.txt", "ai gun\nstate a", "enemy-ai.csv:2: there is no AI machine \"guns\""},
 
     // Layouts
     {"layouts/sign.json", "{\"root\": {\"type\": \"sprite\",\n\"picture\": \"img/none.png\"}}",

@@ -1,6 +1,9 @@
 #include "core/startup/scene/GameScene.h"
 
 #include "engine/base/Clock.h"
+#include "engine/input/Event.h"
+#include "game/layer/GameLayer.h"
+#include "nodes/models/Player.h"
 #include "player/GameData.h"
 #include "zokCore/component/SingletonT.h"
 #include "zokCore/component/UIManager.h"
@@ -9,8 +12,11 @@ namespace zok {
 
 bool GameScene::init() {
     if (!initWithForm("battle_ui")) return false;
+    addChild(GameLayer::create());
     listenToReleasedKeys([](int key) {
-        if (BackKey::isBackKey(key)) pauseBattle();
+        if (BackKey::isBackKey(key)) return pauseBattle();
+        Player* plane = GameLayer::currentPlayer();
+        if (key == engine::key::kBomb && plane) plane->useBomb();
     });
     return true;
 }

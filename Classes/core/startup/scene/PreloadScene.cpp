@@ -2,6 +2,7 @@
 
 #include <iterator>
 
+#include "Static/PoolManager.h"
 #include "core/Constants.h"
 #include "core/GameState.h"
 #include "core/ResourcePManager.h"
@@ -22,8 +23,20 @@
 #include "engine/scene/ColorLayer.h"
 #include "engine/scene/Director.h"
 #include "engine/service/Device.h"
+#include "engine/service/KeyValueStore.h"
 #include "engine/text/Label.h"
+#include "fightServer/AppId.h"
 #include "fightServer/PVEDataManager.h"
+#include "fightServer/fakePvpManager.h"
+#include "game/bullet/BulletManager.h"
+#include "game/layer/GameManager.h"
+#include "game/map/MapManager.h"
+#include "game/stage/dungeon/DungeonManager.h"
+#include "game/stage/script/ScriptRunner.h"
+#include "nodes/models/HeroParticles.h"
+#include "nodes/models/ParticleLinker.h"
+#include "nodes/models/ShapeManager.h"
+#include "platform/abManager.h"
 #include "player/DailyTaskManager.h"
 #include "player/ECOManager.h"
 #include "player/EndlessManager.h"
@@ -32,13 +45,16 @@
 #include "zokCore/component/GameStateManager.h"
 #include "zokCore/component/MultiLanguageManager.h"
 #include "zokCore/component/UIManager.h"
+#include "zokCore/component/ai/AIDataManager.h"
 #include "zokCore/component/editorData/EditorDataManager.h"
 #include "zokCore/component/editorData/ExtendParticleDataManager.h"
 #include "zokCore/component/editorData/KodoActionCreater.h"
 #include "zokCore/component/editorData/KodoActionDataManager.h"
 #include "zokCore/component/editorData/ParticleDataManager.h"
 #include "zokCore/component/editorData/SceneCommonDataManager.h"
+#include "zokCore/component/extension/particle/Particle.h"
 #include "zokCore/component/ui/UILabelTTF.h"
+#include "zokCore/component/zoksdk/ChatSDK.h"
 #include "zokCore/component/zoksdk/ZokSDK.h"
 
 namespace zok {
@@ -49,11 +65,22 @@ namespace {
 
 void readEditorData() {
     the<cc::EditorDataManager>().initGameDataWithFile("gamedata.bin");
+    the<cc::AIDataManager>().initWithFile("AIData.bin");
     the<cc::ParticleDataManager>().initWithFile("Scene/flyer.bin");
     the<cc::SceneCommonDataManager>().initWithFile("Scene/scene.config");
     the<cc::SoundManager>().initWithFile("Scene/music.bin");
     the<cc::ExtendParticleDataManager>().initWithFile("ParticleEx/particle.bin");
     the<cc::MultiLanguageManager>().initWithFile("i18n/i18n.bin");
+}
+
+void readBattleContent() {
+    the<ScriptRunner>().loadScriptConfig("Scene/questvar.bin");
+    the<ParticleLinker>().initWithFile("particles/links.plist");
+    HeroParticles::initParticlesWithFile("particles/index.plist");
+    the<ShapeManager>().initWithFile("shapes.plist");
+    the<ShapeManager>().initBulletImageInfo();
+    the<BulletManager>().initWithBin("Scene/bulletParticals.bin", "Scene/bulletGroups.bin");
+    the<MapManager>().load("map/maps.bin");
 }
 
 void readForms() {
@@ -62,9 +89,11 @@ void readForms() {
 }
 
 void buildTables() {
+    remoteSwitches().load();
     the<RuntimeConfigManager>().registerScenes();
     the<RuntimeConfigManager>().registerUI();
     the<RunDataManager>().initDatas();
+    battleClock().init();
     // The goods come first, because the others show them.
     the<RDGoodsData>().init();
     the<RDEmojiData>().init();
@@ -95,8 +124,36 @@ void loadPlayer() {
     wingmen().load();
     the<EndlessManager>().load();
     rankedPvp().load();
+}
+
+// What was counted under the first rules of ranked play counts no more.
+void renewPvpData() {
+    PVEDataManager& ranked = rankedPvp();
+    if (ranked.pvpVersion() >= 1) return;
+    const KeyValueStore::Hold together;
+    ranked.setPvpVersion(1);
+    ranked.setPvpTotalCount(0);
+    ranked.setPvpWinCount(0);
+    ranked.plusPvpStar(0);
+    ranked.resetRankReward();
+    ranked.resetReceiveReward();
+}
+
+void lookForOpponents() {
+    ChatSDK::_onInitResult = [](int code) {
+        if (code == ChatSDK::kSuccess) player().livePvp = true;
+    };
     // The host opens its rooms with this question.
-    ZokSDK::getConfig(11);
+    const std::string installation = ZokSDK::getConfig(11);
+    const auto power = float(player().planeTotalPower());
+    renewPvpData();
+
+    auto& opponents = the<FakePvpManager>();
+    opponents.init(kAppId, installation, power, rankedPvp().getPvpWinRate(),
+                   float(rankedPvp().pvpRank()), "");
+    opponents.opponentsCallback = [](std::vector<std::string>&& records) {
+        rankedPvp().paraData(std::move(records));
+    };
 }
 
 void adjustSound() {
@@ -142,6 +199,8 @@ void PreloadScene::update(float) {
     switch (frame_++) {
         case 1:
             return readEditorData();
+        case 2:
+            return readBattleContent();
         case 3:
             return readForms();
         case 5:
@@ -150,13 +209,16 @@ void PreloadScene::update(float) {
             return readPictures();
         case 7:
             readActions();
-            return loadPlayer();
+            loadPlayer();
+            return lookForOpponents();
         case 8:
             return adjustSound();
         case 9:
             return chooseLanguage();
         case 10:
-            return the<DailyTaskManager>().initDailyTask();
+            the<DailyTaskManager>().initDailyTask();
+            the<DungeonManager>().load();
+            return stockBulletPools();
         case 11:
             return showForms();
     }
@@ -165,6 +227,7 @@ void PreloadScene::update(float) {
 void PreloadScene::showForms() {
     forms().initUISystem(this);
     forms().runWithFormByName("preload", 0);
+    the<ParticlePoolManager>().setFactory(cc::Particle::create);
     runAction(Sequence::create({DelayTime::create(0.5f), CallFunc::create([] {
                                     the<cc::GameStateManager>().setGameState(kLogoState, false,
                                                                              nullptr);

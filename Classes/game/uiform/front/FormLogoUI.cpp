@@ -5,6 +5,10 @@
 #include "engine/action/Composites.h"
 #include "engine/action/Instants.h"
 #include "engine/draw/Texture.h"
+#include "game/layer/GameManager.h"
+#include "game/stage/dungeon/DungeonManager.h"
+#include "platform/abManager.h"
+#include "platform/videoADManager.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
 #include "zokCore/component/GameStateManager.h"
@@ -46,9 +50,12 @@ void countStars() {
 
 // A new player is in the middle of it before any menu.
 void startFirstBattle() {
-    player().setIsHeroMode(false);
-    player().heroModeActive = false;
-    ++player().battleLifeCount;
+    const bool asHero = remoteSwitches().hero_mode;
+    player().setIsHeroMode(asHero);
+    player().heroModeActive = asHero;
+    if (!asHero) ++player().battleLifeCount;
+    battleClock().secondCounter = 0;
+    the<DungeonManager>().normalLevelIndex = 1;
     player().setIsFullOneAD(false);
     cc::GameStateManager::getInstance().setGameState(kGameState, false, nullptr);
 }
@@ -57,6 +64,7 @@ void startFirstBattle() {
 
 FormLogoUI::FormLogoUI(cc::CustomControlCreateFuncParameters&& parameters) {
     initWith(std::move(parameters));
+    videoADManager::installCallbacks();
     countStars();
     loadReasource();
     if (player().hasNewPlayer()) ZokSDK::trackEvent("new_user_level_up", "first_open_splash");

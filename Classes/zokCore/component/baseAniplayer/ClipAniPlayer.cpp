@@ -84,6 +84,7 @@ void ClipAniPlayer::play(std::shared_ptr<const AnimationData> data, const Animat
 void ClipAniPlayer::initAllPlayerAniChildren() {
     for (Sprite* sprite : sprites_) sprite->removeFromParent();
     sprites_.clear();
+    looks_.assign(data_->pictures.size(), std::nullopt);
     for (int i = 0; i < data_->getMaxPartCount(); ++i) {
         sprites_.push_back(Sprite::create());
         addChild(sprites_.back(), i);
@@ -210,41 +211,39 @@ int ClipAniPlayer::getGoAttackSequenceFrame() const {
 void ClipAniPlayer::updateChildrenSprite() {
     const AnimationData::Frame* frame = data_->findFrame(action_, keyFrame_);
     const auto count = frame ? size_t(frame->partCount) : 0;
-    int picture = -1;
-    Look look;
     for (size_t i = 0; i < sprites_.size(); ++i) {
         sprites_[i]->setVisible(i < count);
         if (i >= count) continue;
         const AnimationData::Part& part = data_->parts[size_t(frame->firstPart) + i];
         const AnimationData::Module& module = data_->modules[size_t(part.module)];
-        // Neighbours mostly come from the same picture.
-        if (module.picture != picture) look = chooseLook(picture = module.picture);
-        sprites_[i]->setTexture(look.texture);
+        const Look& look = chooseLook(module.picture);
+        sprites_[i]->setTexture(look.texture.get());
         sprites_[i]->setTextureRect(module.rect);
-        sprites_[i]->setBlendFunc(look.blend);
+        sprites_[i]->setBlendFunc(look.additive ? engine::BlendFunc::kAdditive
+                                                : customBlend_.value_or(engine::BlendFunc()));
         placePart(*sprites_[i], part, module.rect.size);
     }
 }
 
-ClipAniPlayer::Look ClipAniPlayer::chooseLook(int number) const {
+const ClipAniPlayer::Look& ClipAniPlayer::chooseLook(int picture) {
+    const int alternative = getSuitChangeID(picture);
+    std::optional<Look>& look = looks_[size_t(picture)];
+    // A translated picture is asked for anew, because the language may have changed.
+    if (!look || look->alternative != alternative || i18n_) look = findLook(picture, alternative);
+    if (look->texture) look->texture->setSmooth(sUseAntialiasTextures_);
+    return *look;
+}
+
+ClipAniPlayer::Look ClipAniPlayer::findLook(int number, int alternative) const {
     const AnimationData::Picture& picture = data_->pictures[size_t(number)];
-    const int alternative = getSuitChangeID(number);
     std::string path = picture.path;
     if (alternative >= 0 && size_t(alternative) < picture.alternatives.size()) {
         path = picture.alternatives[size_t(alternative)];
     } else if (i18n_) {
         path = i18n_(path);
     }
-    Look look;
-    look.texture = engine::TextureCache::get().addImage(path);
-    if (look.texture) look.texture->setSmooth(sUseAntialiasTextures_);
-    const auto& scenes = the<SceneCommonDataManager>();
-    if (scenes.isImageNeedBlendAdditive(path)) {
-        look.blend = engine::BlendFunc::kAdditive;
-    } else if (customBlend_) {
-        look.blend = *customBlend_;
-    }
-    return look;
+    return {engine::TextureCache::get().addImage(path),
+            the<SceneCommonDataManager>().isImageNeedBlendAdditive(path), alternative};
 }
 
 void ClipAniPlayer::placePart(Sprite& sprite, const AnimationData::Part& part, Size size) const {
@@ -278,6 +277,7 @@ void ClipAniPlayer::setCustomBlendFunc(engine::BlendFunc blend) {
 
 void ClipAniPlayer::setI18nFunc(I18nFunction function, const std::string&) {
     i18n_ = std::move(function);
+    looks_.assign(looks_.size(), std::nullopt);
     changed_ = true;
 }
 

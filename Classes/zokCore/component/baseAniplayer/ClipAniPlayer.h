@@ -88,9 +88,11 @@ protected:
     const AnimationData* getClip() const override { return data_.get(); }
 
 private:
+    // What a picture of the clip is drawn from.
     struct Look {
-        Texture* texture = nullptr;
-        engine::BlendFunc blend;
+        RefPtr<Texture> texture;
+        bool additive = false;
+        int alternative = -1;  // the one it was found for
     };
 
     void play(std::shared_ptr<const AnimationData> data, const AnimationID& id);
@@ -104,7 +106,9 @@ private:
     void reportEnd();
 
     void updateChildrenSprite();
-    Look chooseLook(int picture) const;
+    const Look& chooseLook(int picture);
+    // Costly: it goes by names.
+    Look findLook(int picture, int alternative) const;
     void placePart(Sprite& sprite, const AnimationData::Part& part, Size size) const;
     template <class... Values>
     void setUniform(void (GLProgramState::*set)(const std::string&, Values...),
@@ -114,6 +118,7 @@ private:
 
     std::shared_ptr<const AnimationData> data_;
     std::vector<Sprite*> sprites_;
+    std::vector<std::optional<Look>> looks_;  // by picture, once it has been shown
     AniPlayType type_ = AniPlayType::Forward;
     int resets_ = 0;     // the last one counts
     float elapsed_ = 0;  // steps of the key frame

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/MainThread.h"
+#include "layers/LayerAdLoading.h"
 #include "zokCore/component/SoundManager.h"
 #include "zokCore/component/UIManager.h"
 #include "zokCore/component/baseAniplayer/AniPlayer.h"
@@ -127,6 +128,12 @@ void playMusic(Node* node, const ActionValues& values) {
     SoundManager::getInstance().playMusic(file, true, 1, nullptr, false);
 }
 
+// --- adverts
+
+void offerInterstitial(Node*, const ActionValues&) {
+    engine::postToMainThread([] { LayerAdLoading::ShowAdLoadingSecondAction(true, nullptr); });
+}
+
 struct Row {
     int type;
     ActionCommand command;
@@ -136,6 +143,7 @@ constexpr Row kCommands[] = {
     {47, removeOwnPopUp},     {48, closeOwnPopUp},    {49, openPopUp},      {52, playSound},
     {54, removePopUpOfName},  {55, closePopUpOfName}, {56, playMusic},      {57, takeTouches},
     {58, runRecordOnControl}, {59, setDepth},         {60, playAnimation},  {61, addParticles},
+    {64, offerInterstitial},
 };
 
 }  // namespace

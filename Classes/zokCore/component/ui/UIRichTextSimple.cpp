@@ -2,9 +2,10 @@
 
 #include <cstdlib>
 
-#include "engine/draw/Sprite.h"
+#include "engine/draw/SameRoom.h"
 #include "engine/widget/RichText.h"
 #include "zokCore/component/baseAniplayer/AniPlayer.h"
+#include "zokCore/component/server/ServerFunction.h"
 #include "zokCore/component/ui/CustomListView.h"
 #include "zokCore/component/ui/UIControlTypes.h"
 
@@ -47,11 +48,25 @@ RichElement readAniPlayer(const Attributes& attributes) {
     return {"", holder};
 }
 
-// TODO: show the picture at "url" as soon as the game can fetch pictures.
+// The default picture keeps the place until the one at the address has come.
 RichElement readNetImage(const Attributes& attributes) {
-    return {"", MyXMLVisitor::createPicture(textOf(attributes, "default"),
-                                            numberOf(attributes, "width"),
-                                            numberOf(attributes, "height"))};
+    const Size wanted{numberOf(attributes, "width"), numberOf(attributes, "height")};
+    Sprite* picture =
+        MyXMLVisitor::createPicture(textOf(attributes, "default"), wanted.width, wanted.height);
+    if (!picture) {
+        if (wanted.width <= 0 || wanted.height <= 0) return {};
+        picture = Sprite::create();
+        picture->setContentSize(wanted);
+    }
+    const std::string address = textOf(attributes, "url");
+    if (!address.empty()) {
+        the<ServerFunction>().cacheImage(address,
+                                         [held = RefPtr<Sprite>(picture)](Texture* texture) {
+                                             if (texture)
+                                                 engine::showInSameRoom(held.get(), texture);
+                                         });
+    }
+    return {"", picture};
 }
 
 }  // namespace

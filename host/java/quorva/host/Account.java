@@ -30,6 +30,6 @@ public final class Account {
         if (!isLoggedIn()) return "{}";
         // The game's cloud save hangs on the id, so no two players may share one.
         return new Gson().toJson(Map.of("id", host.saved.installation(), "name", "Captain",
-            "picture", Map.of("data", Map.of("url", ""))));
+            "picture", Map.of("data", Map.of("url", host.web.portraitOf("captain")))));
     }
 }

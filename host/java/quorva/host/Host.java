@@ -21,6 +21,7 @@ public final class Host {
     final SavedState saved;
     final Random random = new Random();
     final Timeline timeline;
+    final WebServer web;
 
     public final Purchases purchases = new Purchases(this);
     public final Adverts adverts = new Adverts(this);
@@ -38,6 +39,7 @@ public final class Host {
         saved = SavedState.load(folder, random);
         timeline = new Timeline(followsGame);
         remoteConfig = new RemoteConfig(assets);
+        web = new WebServer(settings, folder, assets);
         chat = new ChatService(this);
     }
 
@@ -50,6 +52,9 @@ public final class Host {
     public static void start(String folder, String assets, boolean followsGame) throws IOException {
         running = new Host(Path.of(folder), Path.of(assets), followsGame);
     }
+
+    /** Where its remote services are, as a JSON object of the game's settings. */
+    public static String offeredSettings() { return running.web.addresses().toString(); }
 
     /** In minutes since 1970 and microseconds. What was due before has been sent on return. */
     public static void setClock(int minutes, int microseconds) {
@@ -70,7 +75,10 @@ public final class Host {
     }
 
     /** Sends nothing more. Purchases are reported in the next run. */
-    public static void stop() { running.timeline.stop(); }
+    public static void stop() {
+        running.timeline.stop();
+        running.web.stop();
+    }
 
     // --- for the classes that the game calls
 

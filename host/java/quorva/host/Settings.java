@@ -23,7 +23,10 @@ final class Settings {
         Map.entry("payResult", "ok|failed"), Map.entry("loginResult", "ok|failed"),
         Map.entry("delay", SECONDS), Map.entry("longDelay", SECONDS),
         Map.entry("opponent", "joining|waiting|absent"), Map.entry("strength", "even|weak|strong"),
-        Map.entry("chat", "ok|failed"), Map.entry("notch", "no|yes"));
+        Map.entry("chat", "ok|failed"), Map.entry("notch", "no|yes"),
+        Map.entry("services", "ok|failing|garbage"));
+    private static final String CODE = "code.";
+    private static final String REWARDS = "\\d+:\\d+(,\\d+:\\d+)*";
 
     private final Properties values = new Properties();
 
@@ -48,9 +51,13 @@ final class Settings {
 
     double seconds(String name) { return Double.parseDouble(values.getProperty(name)); }
 
+    /** Like "0:500,1:20"; null when there is no such code. */
+    String rewardsOfCode(String code) { return values.getProperty(CODE + code); }
+
     /** False when there is no such setting or value. */
     boolean change(String name, String value) {
-        final boolean known = value.matches(PATTERNS.getOrDefault(name, ""));
+        final boolean known =
+            value.matches(name.startsWith(CODE) ? REWARDS : PATTERNS.getOrDefault(name, ""));
         if (known) values.setProperty(name, value);
         return known;
     }

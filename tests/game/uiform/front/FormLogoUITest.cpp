@@ -2,6 +2,7 @@
 #include "core/ResourcePManager.h"
 #include "core/startup/RuntimeConfigManager.h"
 #include "engine/service/KeyValueStore.h"
+#include "platform/abManager.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
 #include "tests/support/Layouts.h"
@@ -57,6 +58,7 @@ TEST_F(FormLogoUITest, CountsWhatItLoadsAndLeadsOnToTheTitle) {
 }
 
 TEST_F(FormLogoUITest, ANewPlayerGoesStraightIntoTheFirstBattle) {
+    remoteSwitches().hero_mode = false;
     player().setIsHeroMode(true);
     player().heroModeActive = true;
     show(0);
@@ -68,6 +70,16 @@ TEST_F(FormLogoUITest, ANewPlayerGoesStraightIntoTheFirstBattle) {
     EXPECT_FALSE(player().heroModeActive);
     EXPECT_EQ(player().battleLifeCount, 1);
     EXPECT_FALSE(player().oneInterstitialFlag);
+}
+
+TEST_F(FormLogoUITest, ThePublisherCanSendANewPlayerOnToTheHeroMap) {
+    remoteSwitches().hero_mode = true;
+    show(0);
+    frames(92);
+    EXPECT_EQ(shown, zok::kGameState);
+    EXPECT_TRUE(player().isHeroMode());
+    EXPECT_TRUE(player().heroModeActive);
+    EXPECT_EQ(player().battleLifeCount, 0);
 }
 
 TEST_F(FormLogoUITest, CountsTheStarsOfTheLevelsBehindThePlayer) {

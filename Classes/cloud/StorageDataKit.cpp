@@ -1,0 +1,169 @@
+#include "cloud/StorageDataKit.h"
+
+#include <algorithm>
+#include <climits>
+#include <type_traits>
+
+#include "engine/base/Clock.h"
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
+#include "engine/service/Json.h"
+
+namespace zok {
+
+namespace {
+
+using engine::formatText;
+using Kit = StorageDataKit;
+
+// Of a whole number; most are counts.
+struct Range {
+    int lowest = 0, highest = INT_MAX;
+};
+
+// Who has won the last level stands behind it.
+constexpr Range kTopLevels{1, 261}, kHeroLevels{1, 71};
+constexpr int kSignInCounter = 14;
+
+template <class Record, class Visit>
+void forEachHangarKey(Record& record, const Visit& visit) {
+    for (int i = 0; i < kPlaneCount; ++i) {
+        auto& plane = record.planes[i];
+        visit(formatText("propAirC_%d", i), plane.shipCount);
+        visit(formatText("unlockAirS_%d", i), plane.unlocked);
+        visit(formatText("levelLimit_%d", i), plane.levelLimit, Range{3, 9});
+        visit(formatText("powerLevel_%d", i), plane.powerLevel, Range{0, 10});
+        visit(formatText("dodgeLevel_%d", i), plane.dodgeLevel, Range{0, 20});
+        visit(formatText("advanceLevel_%d", i), plane.advanceLevel, Range{0, 10});
+    }
+    for (int i = 0; i < Kit::kWingmen; ++i) {
+        auto& wingman = record.wingmen[i];
+        visit(formatText("wMUnlockS_%d", i), wingman.unlocked);
+        visit(formatText("wMLevelL_%d", i), wingman.levelLimit, Range{1, 11});
+        visit(formatText("wMCount_%d", i), wingman.levelCount);
+    }
+}
+
+template <class Record, class Visit>
+void forEachBossKey(Record& record, const Visit& visit) {
+    visit("UD_bossI", record.bossIndex, Range{-1, Kit::kBosses - 1});
+    for (int i = 0; i < Kit::kBosses; ++i) {
+        auto& boss = record.bosses[i];
+        visit(formatText("gBossRew_%d", i), boss.rewardTaken);
+        for (int difficulty = 0; difficulty < Kit::kDifficulties; ++difficulty) {
+            visit(formatText("pBoss_%d_%d", i, difficulty), boss.passed[difficulty]);
+            visit(formatText("gBossJ_%d_%d", i, difficulty), boss.jewels[difficulty]);
+        }
+    }
+}
+
+template <class Record, class Visit>
+void forEachAchievementKey(Record& record, const Visit& visit) {
+    for (int level = 0; level < Kit::kAchievementLevels; ++level) {
+        for (int type = 0; type < Kit::kAchievements; ++type) {
+            visit(formatText("achievement_%d_%d", level, type), record.achievements[level][type]);
+        }
+    }
+    for (int i = 0; i < Kit::kCounters; ++i) {
+        const Range range = i < Kit::kDifficulties ? kTopLevels
+                            : i == kSignInCounter  ? Range{0, 28}
+                                                   : Range{};
+        visit(formatText("achievementCount%d", i), record.counters[i], range);
+    }
+}
+
+// The keys in the order of the text, each with its field and, where it is no count, its range.
+template <class Record, class Visit>
+void forEachKey(Record& record, const Visit& visit) {
+    visit("UD_TopLevelID", record.topLevel, kTopLevels);
+    visit("UD_HeroTopLevelID", record.heroTopLevel, kHeroLevels);
+    visit("UD_CoinC", record.coins);
+    visit("UD_JewelC", record.jewels);
+    visit("UD_desireC", record.titanDebris);
+    visit("UD_norBoxC", record.normalBoxes);
+    visit("UD_epicBoxC", record.epicBoxes);
+    visit("UD_cirBestID", record.bestMergePlane, Range{0, 35});
+    for (int i = 0; i < Kit::kProps; ++i) visit(formatText("Item_%d", i), record.props[i]);
+    forEachHangarKey(record, visit);
+    visit("UD_cirCoinC", record.mergeCoins);
+    visit("UD_endlHighW", record.endlessHighWave);
+    visit("UD_endlWI", record.endlessWaveIndex, Range{1});
+    forEachBossKey(record, visit);
+    visit("UD_time", record.time);
+    visit("UD_parkData", record.parking);
+    visit("UD_gameEndC", record.gameEndCount);
+    visit("UD_pvpCoinC", record.pvpCoins);
+    visit("UD_pvpStarC", record.pvpStars);
+    visit("UD_pvpWinC", record.pvpWins);
+    visit("UD_pvpTotalC", record.pvpMatches);
+    visit("UD_fragment1C", record.fragments[0]);
+    visit("UD_fragment2C", record.fragments[1]);
+    visit("UD_fragment3C", record.fragments[2]);
+    visit("UD_boxStatus", record.boxStatus);
+    visit("UD_boxTime", record.boxTime);
+    visit("UD_inLineBoxId", record.queuedBox, Range{-1, 3});
+    for (int i = 0; i < Kit::kBattlePassRewards; ++i) {
+        visit(formatText("btpsReward_%d", i), record.battlePassTaken[i]);
+    }
+    visit("UD_battlePassKillNumber", record.battlePassKills);
+    visit("UD_battleLevel", record.battlePassLevel, Range{0, Kit::kBattlePassRewards / 2});
+    visit("UD_fragment4C", record.fragments[3]);
+    visit("UD_starReward", record.starRewards);
+    forEachAchievementKey(record, visit);
+}
+
+void take(const Value& value, int& field) {
+    field = value.asInt(field);
+}
+void take(const Value& value, bool& field) {
+    field = value.asBool(field);
+}
+void take(const Value& value, double& field) {
+    field = value.asDouble(field);
+}
+void take(const Value& value, std::string& field) {
+    field = value.asString();
+}
+
+// No player earns more, and every sum would have to work through all its digits.
+bool isAmount(const std::string& text) {
+    return !text.empty() && text.size() <= 100 &&
+           text.find_first_not_of("0123456789") == std::string::npos;
+}
+
+}  // namespace
+
+StorageDataKit StorageDataKit::parse(const std::string& text) {
+    int error = 0;
+    const Value object = engine::parseJson(text, &error);
+    if (!object.isObject()) engine::log("Parse StorageDataKit Error: %d", error);
+
+    StorageDataKit record;
+    forEachKey(record,
+               [&](const std::string& key, auto& field, Range = {}) { take(object[key], field); });
+    return record;
+}
+
+std::string StorageDataKit::toJson() const {
+    Value::Object members;
+    forEachKey(*this, [&](const std::string& key, const auto& field, Range = {}) {
+        members.push_back({key, field});
+    });
+    return engine::toJson(std::move(members));
+}
+
+StorageDataKit StorageDataKit::withinRanges() const {
+    StorageDataKit record = *this;
+    forEachKey(record, [](const std::string&, auto& field, [[maybe_unused]] Range range = {}) {
+        if constexpr (std::is_same_v<decltype(field), int&>) {
+            field = std::clamp(field, range.lowest, range.highest);
+        }
+    });
+    if (!isAmount(mergeCoins)) record.mergeCoins = "0";
+    // The other device's clock may be somewhat ahead.
+    constexpr double kDay = 86400;
+    record.boxTime = std::clamp(boxTime, 0.0, engine::Clock::secondsWithFraction() + kDay);
+    return record;
+}
+
+}  // namespace zok

@@ -1,0 +1,258 @@
+// The end of a battle, the revive, and the pauses.
+#include <utility>
+
+#include "core/GameState.h"
+#include "core/startup/RuntimeConfigManager.h"
+#include "engine/action/ActionManager.h"
+#include "engine/action/Composites.h"
+#include "engine/action/Instants.h"
+#include "engine/action/Moves.h"
+#include "engine/base/Clock.h"
+#include "engine/input/EventDispatcher.h"
+#include "engine/scene/Director.h"
+#include "engine/scene/Scheduler.h"
+#include "fightServer/PVEDataManager.h"
+#include "fightServer/PVPManager.h"
+#include "game/layer/BattleHud.h"
+#include "game/layer/GameLayer.h"
+#include "game/layer/GameManager.h"
+#include "game/layer/LiveStandings.h"
+#include "game/layer/RankedStandings.h"
+#include "game/stage/Scene.h"
+#include "game/stage/dungeon/DungeonManager.h"
+#include "game/stage/script/ScriptRunner.h"
+#include "layers/LayerAdLoading.h"
+#include "nodes/models/AttackManager.h"
+#include "nodes/models/Player.h"
+#include "player/GameData.h"
+#include "zokCore/component/GameStateManager.h"
+#include "zokCore/component/UIManager.h"
+#include "zokCore/component/baseAniplayer/Spine.h"
+#include "zokCore/component/zoksdk/ZokSDK.h"
+
+namespace zok {
+
+namespace {
+
+// Above this rank a revived plane drops a bomb.
+constexpr int kReviveBombRank = 5;
+// After a shorter pause by the back key the battle goes on without a countdown.
+constexpr double kShortPauseSeconds = 7;
+
+void popUp(const char* form) {
+    forms().popUpFormByName(form, false);
+}
+
+void popUpAfterInterstitial(const char* form, int levelId) {
+    LayerAdLoading::afterInterstitial(levelId, [form] { popUp(form); });
+}
+
+template <class Counters>
+int revivesOf(const Counters& counters, int index) {
+    return index >= 0 && index < int(counters.size()) ? counters[index] : 0;
+}
+
+// Null when there is none left.
+const char* findReviveOffer(int revives) {
+    return revives == 0 ? "saveme" : revives == 1 ? "savemezuan" : nullptr;
+}
+
+cc::UIBase* findHudForm() {
+    return forms().getFormByName<cc::UIBase*>("battle_ui", 0);
+}
+
+}  // namespace
+
+// --- end and revive
+
+void GameLayer::declareVictory() {
+    if (player_ && player_->hasDie()) {
+        victoryWaits_ = true;
+    } else {
+        gameEnd(true);
+    }
+}
+
+void GameLayer::gameEnd(bool victory) {
+    if (ended_ || live_->isOver()) return;
+    ended_ = true;
+    ZokSDK::trackEvent("level_end");
+    if (scene_) scene_->stopSpeed();
+    the<AttackManager>().pauseLoop();
+    victory ? endInVictory() : endInDefeat();
+}
+
+void GameLayer::endInVictory() {
+    hud_->disablePauseButton();
+    removeTouchEvent();
+    scriptsAreOver_ = true;
+    the<ScriptRunner>().pauseLoop();
+
+    if (isPvpMode()) {
+        if (player_) player_->showEdEffect();
+        return live_->pvpGameOver();
+    }
+    if (player().gameMode == GameData::kPvpMode) {
+        unscheduleUpdate();
+        ranked_->stop();
+    }
+    playerFlyOutOnWin();
+}
+
+void GameLayer::playerFlyOutOnWin() {
+    if (!player_) return;
+    player_->showEdEffect();
+    const Vec2 beyondTop(player_->getPositionX(), Director::get().getVisibleSize().height + 100);
+    player_->runAction(Sequence::create(
+        {MoveTo::create(1, beyondTop), CallFunc::create([this] { doGameEndLogic(); })}));
+}
+
+void GameLayer::endInDefeat() {
+    if (levelId_ == 0) return leaveTrialFlight();
+    const GameData& data = player();
+    switch (data.gameMode) {
+        case GameData::kNormalMode: {
+            const char* offer = findReviveOffer(revivesOf(data.levelVideoReviveCount, levelId_));
+            return offer ? popUp(offer) : popUpAfterInterstitial("lose", levelId_);
+        }
+        case GameData::kBossMode: {
+            const int boss = the<DungeonManager>().bossLevelIndex;
+            const char* offer = findReviveOffer(revivesOf(data.bossVideoReviveCount, boss));
+            return popUp(offer ? offer : "bosslose");
+        }
+        case GameData::kEndlessMode:
+            return popUp("bosslose");
+    }
+}
+
+void GameLayer::doGameEndLogic() {
+    GameData& data = player();
+    switch (data.gameMode) {
+        case GameData::kNormalMode:
+            if (levelId_ == 0) return leaveTrialFlight();
+            if (revivesOf(data.levelVideoReviveCount, levelId_) == 0) ++data.winStreak;
+            return popUpAfterInterstitial("win1", levelId_);
+        case GameData::kBossMode:
+            return popUp("bosswin");
+        case GameData::kPvpMode:
+            if (!isPvpMode()) return popUp("pvp_end");
+            if (!live_->isOver()) return;
+            popUp(live_->hasWon() ? "newpvpwin" : "newpvplose");
+            return battleClock().pauseAllGameAction();
+        case GameData::kActivityMode:
+            return popUp("sdj_js");
+    }
+}
+
+void GameLayer::leaveTrialFlight() {
+    destoryGame();
+    the<RuntimeConfigManager>().enterToNextScene(
+        [] { the<cc::GameStateManager>().setGameState(kMainMenuState, false, nullptr); });
+    player().showcaseOfferPending = true;
+}
+
+void GameLayer::reviveHero(int planeId, int fireBonus) {
+    if (player().gameMode == GameData::kEndlessMode) fireBonus /= 2;
+    if (!addPlane(planeId, fireBonus, kPlaneHeight)) return;
+    ended_ = false;
+    player_->showNewRestoreEffect();
+    if (rankedPvp().pvpRank() > kReviveBombRank) player_->useBomb();
+    if (std::exchange(victoryWaits_, false)) gameEnd(true);
+}
+
+void GameLayer::destoryGame() {
+    ended_ = scriptsAreOver_ = true;
+    scene_ = nullptr;
+    player_ = nullptr;
+    bulletParents_.clear();
+    the<AttackManager>().pauseLoop();
+    the<ScriptRunner>().pauseLoop();
+    liveRoom().users.clear();
+    liveRoom().userIds.clear();
+}
+
+// --- the pause form
+
+void GameLayer::letHudTakeTouches(bool take) {
+    if (cc::UIBase* form = findHudForm()) form->setTouchEnable(take);
+}
+
+void GameLayer::removePauseTime() {
+    if (countdown_) countdown_->removeFromParent();
+    countdown_ = nullptr;
+}
+
+void GameLayer::onPausePopUpClose() {
+    if (!findHudForm()) return;
+    letHudTakeTouches(false);
+    removePauseTime();
+
+    double& pausedAt = player().pauseStartTime;
+    if (pausedAt == 0 || double(engine::Clock::seconds()) - pausedAt >= kShortPauseSeconds) {
+        return showCountdown();
+    }
+    pausedAt = 0;
+    continueAfterPause();
+}
+
+void GameLayer::showCountdown() {
+    const Size window = Director::get().getWinSize();
+    countdown_ = playSkeleton("time", "time", 0, {window.width / 2, window.height / 2},
+                              kSkeletonDepth, [this] {
+                                  countdown_ = nullptr;
+                                  continueAfterPause();
+                              });
+}
+
+void GameLayer::continueAfterPause() {
+    letHudTakeTouches(true);
+    battleClock().resumeAllGameAction();
+}
+
+void GameLayer::resumeUnlessHeld() {
+    const bool held = countdown_ || live_->isOver() || forms().isPopUpFormExit("pause") ||
+                      forms().isPopUpFormExit("choose");
+    if (!held) battleClock().resumeAllGameAction();
+}
+
+// --- the freeze
+
+void GameLayer::pauseAllActions() {
+    resumeAllActions();
+    frozenTargets_ = Director::get().getScheduler()->pauseAllTargets();
+    frozenActions_ = RefPtr<ActionManager>::adopt(new ActionManager);
+    ActionManager* actions = frozenActions_.get();
+    getScheduler()->scheduleUpdate({actions, actions}, Scheduler::kLowestGamePriority,
+                                   [actions](float seconds) { actions->tick(seconds); });
+
+    // It is asked before all others, which get the touch too.
+    thawListener_ = TouchListener::create();
+    thawListener_->onTouchBegan = [this](Touch*, Event*) {
+        resumeAllActions();
+        return false;
+    };
+    getEventDispatcher()->addListener(thawListener_.get(), Scheduler::kLowestGamePriority);
+}
+
+void GameLayer::resumeAllActions() {
+    if (!frozenActions_) return;
+    Director::get().getScheduler()->resumeTargets(std::exchange(frozenTargets_, {}));
+    frozenActions_->removeEverything();
+    getScheduler()->unscheduleUpdate(frozenActions_.get());
+    frozenActions_ = nullptr;
+    getEventDispatcher()->removeListener(thawListener_.get());
+    thawListener_ = nullptr;
+}
+
+void GameLayer::runActionWhenPaused(Action* action, Node* node) {
+    if (frozenActions_) node->setActionManager(frozenActions_.get());
+    node->runAction(action);
+}
+
+void GameLayer::addActionWhenPaused(Action* action, Node* node, bool paused) {
+    ActionManager* actions =
+        frozenActions_ ? frozenActions_.get() : Director::get().getActionManager();
+    actions->addAction(action, node, paused);
+}
+
+}  // namespace zok

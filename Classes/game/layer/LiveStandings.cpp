@@ -1,0 +1,211 @@
+#include "game/layer/LiveStandings.h"
+
+#include <algorithm>
+
+#include "fightServer/PVPManager.h"
+#include "game/layer/BattleHud.h"
+#include "game/layer/GameLayer.h"
+#include "game/layer/GameManager.h"
+#include "nodes/models/Player.h"
+#include "player/GameData.h"
+#include "zokCore/component/UIManager.h"
+#include "zokCore/component/baseAniplayer/AniPlayer.h"
+#include "zokCore/component/baseAniplayer/BaseAniPlayer.h"
+#include "zokCore/component/ui/UIAniBox.h"
+#include "zokCore/component/ui/UILabelBase.h"
+#include "zokCore/component/zoksdk/ChatSDK.h"
+
+namespace zok {
+
+namespace {
+
+constexpr int kFramesPerExchange = 60;
+constexpr int kDecidingLead = 6;  // waves; more than that ends the match
+constexpr const char* kCountdownTimer = "countDownPvpEndTime";
+
+// The controls that show one of the two.
+struct Panel {
+    bool own;
+    const char* name;
+    const char* seconds;
+    const char* wave;  // carries the refresh function
+    const char* id;
+    const char* plane;
+    const char* lives[2];
+};
+constexpr Panel kPanels[] = {
+    {true, "or80", "tb31", "tb32", "tb33", "or81", {"or82", "or83"}},
+    {false, "or84", "tb34", "tb35", "tb36", "or85", {"or87", "or86"}},
+};
+
+const PvpUserInfo* firstUser(bool own) {
+    for (const auto& [id, user] : liveRoom().users) {
+        if (user.isSelf == own) return &user;
+    }
+    return nullptr;
+}
+
+// What comes from the cloud may be anything.
+int waveOf(const PvpUserInfo& user) {
+    return std::max(user.curWave, 0);
+}
+
+void showPlane(cc::UIAniBox* box, int planeId) {
+    cc::AniPlayer* animation = box ? box->getAniPlayer() : nullptr;
+    cc::BaseAniPlayer* inner = animation ? animation->getInnerPlayer() : nullptr;
+    if (inner) inner->setActionID(planeId, true, 0);
+}
+
+void showUser(cc::UIBase& box, const Panel& panel) {
+    const PvpUserInfo* user = firstUser(panel.own);
+    if (!user) return;
+    box.setText(panel.seconds, "T:" + std::to_string(user->curWaveUseTime));
+    box.setText(panel.wave, "W:" + std::to_string(waveOf(*user)));
+    showPlane(box.findChildByName<cc::UIAniBox*>(panel.plane), user->planeID);
+    if (user->lifeCount >= 0 && user->lifeCount <= 2) {
+        box.show(panel.lives[0], user->lifeCount >= 1);
+        box.show(panel.lives[1], user->lifeCount == 2);
+    }
+    box.setText(panel.id, user->id);
+}
+
+void takeRecord(const std::string& id, const char* json, bool own) {
+    PvpUserInfo user = liveRoom().parseJson(json);
+    user.isSelf = own;
+    liveRoom().users[id] = user;
+    if (own) liveRoom().localUser = user;
+}
+
+}  // namespace
+
+void LiveStandings::start() {
+    initPvpUserRank();
+    player().battleScore = 0;
+}
+
+void LiveStandings::update() {
+    if (++frames_ % kFramesPerExchange == 0) refreshPvpRank();
+}
+
+// --- the two records
+
+void LiveStandings::initPvpUserRank() {
+    battleClock().secondCounter = 0;
+    hud_.show("tb23", false);
+    for (const Panel& panel : kPanels) hud_.show(panel.name, true);
+    if (!hud_.control("or84")) return;
+
+    for (const Panel& panel : kPanels) {
+        cc::UIBase* box = hud_.control(panel.name);
+        cc::UIBase* wave = box ? box->findChildByName(panel.wave) : nullptr;
+        if (!wave) continue;
+        forms().registerSpecialUIRefreshFunction(wave, [box, &panel] { showUser(*box, panel); });
+        showUser(*box, panel);
+    }
+}
+
+void LiveStandings::refreshPvpRank() {
+    if (!planeIsDead() && player().curWave != 0) ++player().curWaveSubCount;
+    if (liveRoom().opponentMode == PVPManager::kLivePlayer) return exchangeRecords();
+
+    liveRoom().refreshPvpUserInfoMapInLocal();
+    showAndJudge();
+}
+
+void LiveStandings::exchangeRecords() {
+    const std::weak_ptr<void> life = lifeToken_;
+    const std::string ownId = ChatSDK::getClientId();
+    const auto onRecord = [this, life, ownId](const char* id, const char* json) {
+        if (life.expired()) return;
+        takeRecord(id, json, id == ownId);
+        showAndJudge();
+    };
+    const auto onStored = [life, onRecord] {
+        if (life.expired()) return;
+        for (const std::string& id : liveRoom().userIds) {
+            liveRoom().getCloudData(id.c_str(), onRecord);
+        }
+    };
+    liveRoom().setCloudData(ownId.c_str(), liveRoom().createJson().c_str(), onStored,
+                            PVPManager::kRecordLifetime);
+}
+
+void LiveStandings::showAndJudge() {
+    for (const Panel& panel : kPanels) {
+        forms().callSpecialUIRefreshFunctions(BattleHud::kFormName, panel.wave);
+    }
+    if (!over_ && !countingDown_) monitorPvpIsEnd();
+}
+
+// --- who is ahead
+
+bool LiveStandings::otherPlayerIsOver() {
+    const auto& users = liveRoom().users;
+    return std::all_of(users.begin(), users.end(),
+                       [](const auto& entry) { return entry.second.isSelf || entry.second.isDie; });
+}
+
+bool LiveStandings::otherPlayerIsExceed() {
+    const PvpUserInfo* other = firstUser(false);
+    if (!other) return true;
+    const PvpUserInfo& own = liveRoom().localUser;
+    if (waveOf(*other) != waveOf(own)) return waveOf(*other) > waveOf(own);
+    return other->curWaveUseTime > own.curWaveUseTime;
+}
+
+bool LiveStandings::otherPlayerDiff(int waves) {
+    const auto& users = liveRoom().users;
+    return std::any_of(users.begin(), users.end(), [waves](const auto& entry) {
+        const int lead = waveOf(entry.second) - waveOf(liveRoom().localUser);
+        return !entry.second.isSelf && (waves >= 1 ? lead > waves : lead < waves);
+    });
+}
+
+// --- the end
+
+bool LiveStandings::planeIsDead() const {
+    Player* plane = layer_.getPlayer();
+    return !plane || plane->hasDie();
+}
+
+void LiveStandings::monitorPvpIsEnd() {
+    if (planeIsDead()) return;
+    if (otherPlayerIsOver()) return otherPlayerIsExceed() ? startCountdown(false) : decide(true);
+    if (otherPlayerDiff(kDecidingLead)) return decide(false);
+    if (otherPlayerDiff(-kDecidingLead)) decide(true);
+}
+
+void LiveStandings::pvpGameOver() {
+    if (!GameLayer::isPvpMode()) return;
+    if (otherPlayerIsExceed()) return decide(false);
+    otherPlayerIsOver() ? decide(true) : startCountdown(true);
+}
+
+void LiveStandings::startCountdown(bool wonWhenItRunsOut) {
+    if (countingDown_ || over_) return;
+    countingDown_ = true;
+    won_ = wonWhenItRunsOut;
+    hud_.show("or79", true);
+    if (!wonWhenItRunsOut) hud_.show("tb30", false);
+    layer_.schedule(
+        kCountdownTimer, [this](float step) { countDownPvpEndTime(step); }, 1);
+}
+
+void LiveStandings::countDownPvpEndTime(float) {
+    secondsLeft_ = std::max(secondsLeft_ - 1, 0);
+    if (cc::UILabelBase* seconds = hud_.label("tb29")) seconds->setString(secondsLeft_);
+
+    planeIsDead() ? pvpGameOver() : monitorPvpIsEnd();
+    if (secondsLeft_ == 0) decide(won_);
+}
+
+void LiveStandings::decide(bool won) {
+    if (over_) return;
+    over_ = true;
+    won_ = won;
+    hud_.show("or79", false);
+    layer_.unschedule(kCountdownTimer);
+    layer_.doGameEndLogic();
+}
+
+}  // namespace zok

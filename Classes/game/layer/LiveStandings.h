@@ -1,0 +1,58 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+namespace zok {
+
+class BattleHud;
+class GameLayer;
+
+// The live match on the HUD: one against one, the other a real player in the cloud or a robot. Who
+// gets through more waves wins; when the one in front is out, the other has 45 seconds to overtake.
+// A member of the battle layer, whose `doGameEndLogic` it calls once the match is decided.
+class LiveStandings {
+public:
+    LiveStandings(GameLayer& layer, BattleHud& hud) : layer_(layer), hud_(hud) {}
+
+    // The whole start of the match, but for the music and the pause button.
+    void start();
+    // Every frame of the battle.
+    void update();
+    // The player's own run has stopped.
+    void pvpGameOver();
+
+    bool isOver() const { return over_; }
+    bool hasWon() const { return won_; }
+
+    void initPvpUserRank();
+    // Every second: exchanges the two records and shows them.
+    void refreshPvpRank();
+    // Decides the match while the player's plane lives.
+    void monitorPvpIsEnd();
+    void countDownPvpEndTime(float);
+
+    // Without an opponent both are true.
+    static bool otherPlayerIsOver();
+    static bool otherPlayerIsExceed();
+    // Whether the opponent is more than so many waves ahead; below 1, behind.
+    static bool otherPlayerDiff(int waves);
+
+private:
+    void exchangeRecords();
+    void showAndJudge();
+    bool planeIsDead() const;
+    void startCountdown(bool wonWhenItRunsOut);
+    void decide(bool won);
+
+    GameLayer& layer_;
+    BattleHud& hud_;
+    int frames_ = 0;
+    int secondsLeft_ = 45;
+    bool countingDown_ = false;
+    bool won_ = false;
+    bool over_ = false;
+    std::shared_ptr<void> lifeToken_ = std::make_shared<char>();  // the cloud answers late
+};
+
+}  // namespace zok

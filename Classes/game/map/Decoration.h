@@ -1,0 +1,20 @@
+#pragma once
+
+#include "game/map/MapLayer.h"
+
+namespace zok {
+
+// A layer of the backdrop with one picture that passes by now and then, one or two windows apart.
+class Decoration : public MapLayer {
+public:
+    static Decoration* create(const std::string& name, int16_t delay, bool visible);
+    bool initWithFile(const std::string& name, int16_t delay, bool visible);
+
+    using Node::setPosition;
+    void setPosition(Vec2 position) override;
+
+private:
+    float nextY_ = 0;  // where the picture stands in the layer, or would if the layer were active
+};
+
+}  // namespace zok

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "core/EngineNames.h"
+#include "engine/scene/Node.h"
+
+namespace zok {
+
+// What a map asks of its layers.
+class MapProtocol {
+public:
+    // The layer's own speed, in points per frame; the map moves it.
+    virtual float setSpeed(float speed) { return speed_ = speed; }
+    virtual float getSpeed() { return speed_; }
+    // Only an active layer brings its picture back when that has scrolled away.
+    virtual void active() = 0;
+    virtual void inActive() = 0;
+
+protected:
+    ~MapProtocol() = default;
+
+private:
+    float speed_ = 0;
+};
+
+// What both kinds of layer share: the layer moves on for ever, and a batch of sprites inside it is
+// set back again and again. A layer whose picture is missing stays empty.
+class MapLayer : public Node, public MapProtocol {
+public:
+    void active() override { active_ = true; }
+    void inActive() override { active_ = false; }
+
+    void setFlipX(bool flipped);
+    // 0 left, 1 centred, 2 right.
+    void setAnchor(int anchor);
+
+protected:
+    void initWithPicture(const std::string& name, int16_t delay, bool visible);
+    // With its lower edge at this height of the batch.
+    void addPicture(float y);
+
+    Node* batch_ = nullptr;
+    Size pictureSize_;
+    bool active_ = false;
+    int16_t delay_ = 0;
+
+private:
+    Texture* texture_ = nullptr;  // the batch holds it
+};
+
+}  // namespace zok

@@ -1,0 +1,32 @@
+#include "game/map/RollingBG.h"
+
+#include "engine/scene/Director.h"
+
+namespace zok {
+
+RollingBG* RollingBG::create(const std::string& name, int16_t overlap, int16_t delay,
+                             bool visible) {
+    auto* layer = engine::autoreleased(new RollingBG);
+    layer->initWithFile(name, overlap, delay, visible);
+    return layer;
+}
+
+bool RollingBG::initWithFile(const std::string& name, int16_t overlap, int16_t delay,
+                             bool visible) {
+    initWithPicture(name, delay, visible);
+    step_ = static_cast<int>(pictureSize_.height - overlap);
+    if (step_ <= 0) return true;
+
+    const auto step = float(step_);
+    const float tiles = (Director::get().getWinSize().height + 2 * step - 1) / step;
+    for (int k = 0; float(k) < tiles; ++k) addPicture(float(step_ * k));
+    return true;
+}
+
+void RollingBG::setPosition(Vec2 position) {
+    MapLayer::setPosition(position);
+    if (!active_ || step_ <= 0) return;
+    batch_->setPositionY(float(std::abs(static_cast<int>(position.y)) / step_ * step_));
+}
+
+}  // namespace zok

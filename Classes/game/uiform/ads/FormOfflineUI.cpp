@@ -1,0 +1,32 @@
+#include "game/uiform/ads/FormOfflineUI.h"
+
+#include "core/Tools.h"
+#include "player/GameData.h"
+#include "player/WingmanManager.h"
+#include "zokCore/component/zoksdk/ZokSDK.h"
+
+namespace zok {
+
+FormOfflineUI::FormOfflineUI(Parameters&& parameters) {
+    initWith(std::move(parameters));
+    setText("tb1", Tools::integerStringWithDigitalUnit(
+                       Tools::digitalUnit(wingmen().offlineCoin.toStr(), 3), ","));
+    VideoOffer::onReward(this, kOfflineDoubleVideo, [this] { postTask([this] { payAgain(); }); });
+    video_.start(this, {"or4", "or8", "or6", "or7"},
+                 {kOfflineDoubleVideo, "action, video_merge_2income_adc"});
+    closeOnBackKey();
+}
+
+FormOfflineUI::~FormOfflineUI() {
+    broadcastPosted("OfflineReward");
+    wingmen().addWingmanCoin(wingmen().offlineCoin);
+}
+
+void FormOfflineUI::payAgain() {
+    player().setWatchADCount(1);
+    wingmen().addWingmanCoin(wingmen().offlineCoin);
+    close();
+    ZokSDK::trackEvent("merge_2income_ads", "");
+}
+
+}  // namespace zok

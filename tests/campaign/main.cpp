@@ -1,0 +1,87 @@
+// usage: campaign FIRST STEP   plays every STEP-th battle from number FIRST on, and prints a line
+// each
+//        campaign time         prints milliseconds: building a battle, its mean and its worst frame
+#include <algorithm>
+#include <cstdio>
+#include <cstdlib>
+#include <ctime>
+
+#include "engine/draw/View.h"
+#include "engine/scene/Director.h"
+#include "engine/scene/Scene.h"
+#include "engine/service/Files.h"
+#include "game/layer/GameLayer.h"
+#include "nodes/models/Player.h"
+#include "player/GameData.h"
+#include "tests/support/Campaign.h"
+#include "tests/support/Pilot.h"
+#include "tests/support/TempFolder.h"
+
+namespace {
+
+void play(size_t first, size_t step) {
+    const std::vector<Sortie> sorties = allSorties();
+    for (size_t i = first; i < sorties.size(); i += step) {
+        const Outcome outcome = playThrough(sorties[i]);
+        const char* result = !outcome.ended ? "HANGS" : outcome.livesLost == 0 ? "won" : "lost";
+        std::printf("%s %s: %d s, %d lives\n", result, nameOf(sorties[i]).c_str(),
+                    outcome.frames / 60, outcome.livesLost);
+        std::fflush(stdout);
+    }
+}
+
+// Of this thread's work, so that other programs do not count.
+template <class Function>
+double millisecondsOf(Function function) {
+    const auto now = [] {
+        timespec time{};
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+        return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+    };
+    const double start = now();
+    function();
+    return now() - start;
+}
+
+// The last boss at its hardest, against full fire and two wingmen; from the first frame to the end.
+bool timeBusiestBoss() {
+    const Sortie sortie = Sortie::boss(32, 2).with(0, 1000);
+    equipFor(sortie);
+    const double building = millisecondsOf([&] { startBattle(sortie); });
+    Director::get().getRunningScene()->setVisible(false);
+
+    double sum = 0, worst = 0;
+    int frames = 0;
+    for (Pilot pilot; !Pilot::isDone() && frames < 60 * 600; ++frames) {
+        pilot.steer();
+        const double frame = millisecondsOf([] { passFrames(1); });
+        sum += frame;
+        worst = std::max(worst, frame);
+    }
+    std::printf("%f %f %f\n", building, sum / frames, worst);
+    leaveBattle();
+    return player().bossesKilled == 1;
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    // Never the player's.
+    const TempFolder folder;
+    engine::Files::get().setWritablePath(folder.file(""));
+    engine::View view("campaign", {480, 854});
+    view.setDesignResolution({480, 854}, engine::ResolutionPolicy::ShowAll);
+    Director::get().setView(&view);
+    Director::get().runScene(engine::Scene::create());
+    loadGame(COMPILED_ASSETS);
+    finishTutorials();
+
+    bool done = true;
+    if (argc == 3) {
+        play(size_t(std::atoi(argv[1])), size_t(std::max(std::atoi(argv[2]), 1)));
+    } else {
+        done = timeBusiestBoss();
+    }
+    Director::get().setView(nullptr);
+    return done ? 0 : 1;
+}

@@ -1,0 +1,157 @@
+#include "fightServer/PVEDataManager.h"
+#include "game/stage/dungeon/DungeonManager.h"
+#include "tests/support/Finger.h"
+#include "tests/support/HudBattle.h"
+#include "zokCore/component/MultiLanguageManager.h"
+
+namespace {
+
+class BattleHudTest : public HudBattle {
+protected:
+    // Fire over limit.
+    static std::string fireBar() { return shown(35, 9) + "/" + shown(25, 9); }
+
+    // As the preparation does it: the first of a day is free, others leave the stock.
+    static void takeAlong(int prop) {
+        player().setPropType(prop, true);
+        player().propInUse[prop] = true;
+        player().takenProps.beginStart();
+        if (!player().getPropsRecords(prop)) return;
+        player().setPropCount(prop, -1);
+        player().takenProps.add(prop);
+    }
+    static void own(int prop, int count) {
+        player().resetPropCount(prop);
+        player().setPropCount(prop, count);
+    }
+    void tap(const std::string& button) {
+        draw();
+        const Rect area = control(button).getTouchRectInWorldTransform();
+        Finger().tap({area.midX(), area.midY()});
+        draw(false);
+    }
+};
+
+TEST_F(BattleHudTest, TheFireBarFollowsThePlaneUpToItsLimit) {
+    player().setLevelLimit(0, 6);
+    startEmpty();
+    EXPECT_EQ(fireBar(), "111000000/111111000");
+    plane().pickBuff(zok::Player::kFireBuff, 0);
+    EXPECT_EQ(fireBar(), "111100000/111111000");
+
+    player().setCurPowerWave(10);
+    EXPECT_EQ(fireBar(), "000000000/000000000");
+    EXPECT_TRUE(shown("tb5"));
+    EXPECT_EQ(text("tb5"), "SMAX");
+    the<cc::MultiLanguageManager>().changeLanguageByTag("cn");
+    player().setCurPowerWave(10);
+    EXPECT_EQ(text("tb5"), "超级暴走");
+    player().setCurPowerWave(5);
+    EXPECT_FALSE(shown("tb5"));
+}
+
+TEST_F(BattleHudTest, EachModeBeginsWithItsOwnBarAndWaveCounter) {
+    player().setLevelLimit(0, 5);
+    start(Sortie::boss(0));
+    EXPECT_EQ(fireBar(), "111110000/111110000");
+    player().setCurWave(4);
+    EXPECT_EQ(text("tb6"), "1");
+
+    start(Sortie::level(5).with(3));
+    EXPECT_EQ(fireBar(), "111000000/111111111");
+    const std::string all = std::to_string(the<zok::DungeonManager>().getNormalTotalWave());
+    EXPECT_EQ(text("tb6"), "0/" + all);
+    player().setCurWave(2);
+    EXPECT_EQ(text("tb6"), "2/" + all);
+
+    rankedPvp().pvpRank = 4;
+    start(Sortie::endless());
+    EXPECT_EQ(fireBar(), "111100000/111110000");
+    EXPECT_EQ(text("tb6"), "0");
+    player().setCurWave(12);
+    EXPECT_EQ(text("tb6"), "12");
+    EXPECT_TRUE(shown("tb8"));
+    EXPECT_FALSE(shown("or68"));
+}
+
+TEST_F(BattleHudTest, ThePowerPropIsSpentOnlyByAPlaneThatCanUseIt) {
+    own(GameData::kPowerProp, 5);
+    player().setPropsRecord(GameData::kPowerProp);
+    takeAlong(GameData::kPowerProp);
+    start(Sortie::level(5));
+    EXPECT_EQ(fireBar(), "111000000/111000000");
+    EXPECT_EQ(player().getPropCount(GameData::kPowerProp), 5);
+
+    player().setLevelLimit(0, 5);
+    takeAlong(GameData::kPowerProp);
+    start(Sortie::level(5));
+    EXPECT_EQ(fireBar(), "111100000/111110000");
+    EXPECT_EQ(player().getPropCount(GameData::kPowerProp), 4);
+    EXPECT_FALSE(player().getPropType(GameData::kPowerProp));
+}
+
+TEST_F(BattleHudTest, APropWorksOnceAndIsPaidOnlyWhenUsedAndNotFree) {
+    for (int prop : {GameData::kShieldProp, GameData::kBombProp, GameData::kSuperPowerProp}) {
+        own(prop, 5);
+        if (prop != GameData::kSuperPowerProp) player().setPropsRecord(prop);
+        takeAlong(prop);
+    }
+    startEmpty();
+    tap("or6");
+    tap("or6");
+    frames(2);
+    EXPECT_TRUE(plane().isShielded());
+    EXPECT_FALSE(shown("or6"));
+    tap("or16");
+    frames(120);
+    EXPECT_TRUE(plane().isSuperMan());
+
+    EXPECT_EQ(player().getPropCount(GameData::kShieldProp), 4);
+    EXPECT_EQ(player().getPropCount(GameData::kBombProp), 5);
+    EXPECT_EQ(player().getPropCount(GameData::kSuperPowerProp), 5);
+    EXPECT_TRUE(player().getPropsRecords(GameData::kSuperPowerProp));
+}
+
+TEST_F(BattleHudTest, ABattleWithoutAStartGivesNothingBackAndChargesNoLife) {
+    own(GameData::kBombProp, 5);
+    player().setPropsRecord(GameData::kBombProp);
+    takeAlong(GameData::kBombProp);
+    start(Sortie::level(5));
+    EXPECT_TRUE(player().lifePropArmed);
+    start(Sortie::level(5));
+    EXPECT_EQ(player().getPropCount(GameData::kBombProp), 5);
+    EXPECT_FALSE(player().lifePropArmed);
+    EXPECT_FALSE(shown("or6"));
+}
+
+TEST_F(BattleHudTest, AButtonLetsThePlaneShineThrough) {
+    takeAlong(GameData::kBombProp);
+    startEmpty();
+    const Rect area = control("or7").getTouchRectInWorldTransform();
+    plane().setPosition(area.maxX() - 3, area.minY() + 3);
+    frames();
+    EXPECT_EQ(control("or15").getOpacity(), 100);
+    plane().setPosition(area.maxX() + 3, area.minY() + 3);
+    frames();
+    EXPECT_EQ(control("or15").getOpacity(), 255);
+}
+
+TEST_F(BattleHudTest, ShowsOneLifeMoreThanThereAreSpareOnes) {
+    start(Sortie::level(5));
+    const std::pair<int, const char*> kCases[] = {
+        {0, "100000"}, {2, "111000"}, {5, "111111"}, {6, "000000"}, {-1, "000000"}};
+    for (const auto& [spare, icons] : kCases) {
+        player().battleLifeCount = spare;
+        layer().showEndlessLifeRemian();
+        EXPECT_EQ(shown(19, 5) + shown(69, 1), icons) << spare;
+    }
+}
+
+TEST_F(BattleHudTest, ThePauseButtonAsksForThePause) {
+    startEmpty();
+    tap("bt1");
+    frames(2);
+    EXPECT_TRUE(wasAskedFor("pause"));
+}
+
+}  // namespace

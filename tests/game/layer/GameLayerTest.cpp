@@ -1,0 +1,266 @@
+#include "Static/PoolManager.h"
+#include "core/startup/scene/LoadingScene.h"
+#include "engine/base/Clock.h"
+#include "engine/particle/ParticleSystem.h"
+#include "fightServer/PVEDataManager.h"
+#include "game/layer/BattleHud.h"
+#include "game/layer/GameLayer.h"
+#include "game/layer/GameManager.h"
+#include "game/stage/Scene.h"
+#include "tests/support/Battle.h"
+#include "tests/support/Finger.h"
+#include "zokCore/component/UIManager.h"
+#include "zokCore/component/baseAniplayer/Spine.h"
+
+using namespace zok;
+
+namespace {
+
+class GameLayerTest : public Battle {
+protected:
+    using Battle::Battle;
+
+    static bool hudTakesTouches() { return forms().getRunningForm(0)->isTouchEnable(); }
+    static bool stageScrolls() {
+        const Vec2 before = layer().getScene()->getPosition();
+        frames();
+        return layer().getScene()->getPosition() != before;
+    }
+    // As the pause form does it when it opens.
+    static void pauseByForm() {
+        layer().removePauseTime();
+        battleClock().pauseAllGameAction();
+    }
+};
+
+class FirstBattleTest : public GameLayerTest {
+protected:
+    FirstBattleTest() : GameLayerTest(false) {}
+};
+
+TEST_F(FirstBattleTest, WaitsUntilTheLessonIsClosed) {
+    start(Sortie::level(1));
+    frames(60);
+    ASSERT_TRUE(forms().isPopUpFormExit("teach"));
+    EXPECT_FALSE(layer().getPlayer() || layer().getScene());
+
+    forms().removePopUpForm();
+    frames(2);
+    EXPECT_TRUE(layer().getPlayer() && stageScrolls());
+    EXPECT_FALSE(layer().hud().control("bt1")->isVisible());
+}
+
+TEST_F(FirstBattleTest, DoesNotBeginWhileItsSceneGoes) {
+    start(Sortie::level(1));
+    player().curPowerWave = -1;
+    leaveBattle();
+    EXPECT_EQ(player().curPowerWave, -1) << "no plane was made";
+    EXPECT_FALSE(GameLayer::getCurrent());
+}
+
+TEST_F(FirstBattleTest, ALevelWithALessonHasNoPauseAndNoLimit) {
+    for (const auto& [level, tutorial] : {std::pair{2, 7}, {3, 11}, {4, 1}}) {
+        for (const bool lesson : {true, false}) {
+            start(Sortie::level(level));
+            EXPECT_EQ(layer().hud().control("bt1")->isVisible(), !lesson) << level;
+            EXPECT_EQ(player().flyingTrialPlane, lesson) << level;
+            player().setIsLevelTeached(tutorial);
+        }
+    }
+}
+
+TEST_F(GameLayerTest, TheFireLevelAtTheStart) {
+    struct Case {
+        Sortie sortie;
+        int limit;
+        bool prop;
+        int rank, level;
+    };
+    for (const Case& c :
+         {Case{Sortie::level(5), 3, true, 3, 2}, Case{Sortie::level(5), 4, true, 3, 3},
+          Case{Sortie::level(5), 4, false, 4, 3}, Case{Sortie::endless(), 6, true, 4, 4},
+          Case{Sortie::boss(0), 7, true, 4, 6}}) {
+        player().setLevelLimit(2, c.limit);
+        player().setPropType(GameData::kPowerProp, c.prop);
+        rankedPvp().pvpRank = c.rank;
+        start(c.sortie.with(2));
+        EXPECT_EQ(plane().getPlaneId(), 2);
+        EXPECT_EQ(plane().getFireLevel(), c.level) << c.limit << " " << c.rank;
+    }
+}
+
+TEST_F(GameLayerTest, ADefeatOffersTwoRevives) {
+    struct Case {
+        Sortie sortie;
+        int revives;
+        const char* form;
+    };
+    for (const Case& c :
+         {Case{Sortie::level(4), 0, "saveme"}, Case{Sortie::level(4), 1, "savemezuan"},
+          Case{Sortie::level(4), 2, "lose"}, Case{Sortie::boss(3), 0, "saveme"},
+          Case{Sortie::boss(3), 1, "savemezuan"}, Case{Sortie::boss(3), 5, "bosslose"},
+          Case{Sortie::endless(), 0, "bosslose"}}) {
+        const bool boss = c.sortie.mode == GameData::kBossMode;
+        player().levelVideoReviveCount[4] = boss ? 9 : c.revives;
+        player().bossVideoReviveCount[3] = boss ? c.revives : 9;
+        start(c.sortie);
+        layer().gameEnd(false);
+        EXPECT_TRUE(wasAskedFor(c.form)) << c.form;
+        EXPECT_FALSE(stageScrolls());
+    }
+}
+
+TEST_F(GameLayerTest, AVictoryFliesOutAndCountsOnceAndOnlyWithoutARevive) {
+    player().winStreak = 4;
+    for (const int revives : {0, 1}) {
+        player().levelVideoReviveCount[4] = revives;
+        startEmpty(Sortie::level(4));
+        layer().gameEnd(true);
+        Finger finger;
+        finger.press({240, 400});
+        finger.moveEvenly({100, 0}, 58);
+        finger.lift();
+        layer().gameEnd(true);
+        EXPECT_FALSE(wasAskedFor("win1"));
+        frames(4);
+        EXPECT_TRUE(wasAskedFor("win1"));
+        EXPECT_EQ(plane().getPositionX(), 240);
+        EXPECT_GT(plane().getPositionY(), 950);
+        frames(100);
+        EXPECT_EQ(player().winStreak, 5);
+    }
+}
+
+TEST_F(GameLayerTest, TheTrialFlightLeadsBackToItsOfferWhateverTheOutcome) {
+    player().showcasePlaneId = 6;
+    for (const bool victory : {true, false}) {
+        player().showcaseOfferPending = false;
+        startEmpty(Sortie::level(0).with(2));
+        EXPECT_EQ(plane().getPlaneId(), 6);
+        layer().gameEnd(victory);
+        EXPECT_TRUE(waitUntil([] { return player().showcaseOfferPending; }, 65));
+        frames();
+        EXPECT_TRUE(dynamic_cast<LoadingScene*>(Director::get().getRunningScene()));
+    }
+}
+
+TEST_F(GameLayerTest, AVictoryOverADeadPlaneWaitsForItsRevive) {
+    startEmpty(Sortie::level(4));
+    hitPlane();
+    layer().declareVictory();
+    frames(200);
+    EXPECT_TRUE(wasAskedFor("saveme"));
+    EXPECT_FALSE(wasAskedFor("win1"));
+    layer().reviveHero(0, 2);
+    frames(65);
+    EXPECT_TRUE(wasAskedFor("win1"));
+}
+
+TEST_F(GameLayerTest, ANewSceneBehindADeathStandsStillUntilTheRevive) {
+    startEmpty(Sortie::endless());
+    hitPlane();
+    layer().replaceScene(0);
+    EXPECT_FALSE(stageScrolls());
+    rankedPvp().pvpRank = 6;
+    layer().reviveHero(0, 5);
+    EXPECT_EQ(plane().getFireLevel(), 2) << "halved in an endless run";
+    EXPECT_TRUE(battleClock().isPaused()) << "by the bomb of a high rank";
+    EXPECT_TRUE(waitUntil(stageScrolls, 120));
+}
+
+TEST_F(GameLayerTest, OnlyAShortPauseByTheBackKeyEndsWithoutACountdown) {
+    startEmpty();
+    // Seconds since the back key; -1 is the HUD's button.
+    for (const auto& [seconds, countdown] : {std::pair{6, false}, {7, true}, {-1, true}}) {
+        player().pauseStartTime = seconds < 0 ? 0 : double(engine::Clock::seconds() - seconds);
+        pauseByForm();
+        layer().onPausePopUpClose();
+        frames(60);
+        EXPECT_EQ(battleClock().isPaused(), countdown) << seconds;
+        EXPECT_EQ(hudTakesTouches(), !countdown);
+        frames(130);
+        EXPECT_FALSE(battleClock().isPaused());
+        EXPECT_TRUE(hudTakesTouches());
+    }
+
+    pauseByForm();
+    layer().onPausePopUpClose();
+    frames(30);
+    pauseByForm();
+    frames(300);
+    EXPECT_TRUE(battleClock().isPaused()) << "the countdown has been called off";
+}
+
+TEST_F(GameLayerTest, TheBombDoesNotCutACountdownShort) {
+    startEmpty();
+    plane().useBomb();
+    pauseByForm();
+    layer().onPausePopUpClose();
+    frames(120);
+    EXPECT_TRUE(battleClock().isPaused());
+    frames(60);
+    EXPECT_FALSE(battleClock().isPaused());
+}
+
+TEST_F(GameLayerTest, AFreezeEndsWithTheNextTouchOrWithTheBattle) {
+    startEmpty();
+    layer().pauseAllActions();
+    const int frame = battleClock().frameCounter;
+    EXPECT_FALSE(stageScrolls());
+    Finger().tap({10, 400});
+    EXPECT_TRUE(stageScrolls());
+    EXPECT_EQ(battleClock().frameCounter, frame + 1);
+
+    layer().pauseAllActions();
+    Director::get().setAnimationInterval(0.05);
+    start(Sortie::level(5));
+    EXPECT_TRUE(stageScrolls());
+    EXPECT_EQ(Director::get().getAnimationInterval(), 1.0 / 60);
+}
+
+TEST_F(GameLayerTest, ParticlesWaitForTheBattleAndAreUsedAgain) {
+    const char* file = "particles/baozha_s.plist";
+    const auto& pool = the<ParticlePoolManager>().getPool(file);
+    startEmpty();
+    battleClock().pauseAllGameAction();
+    layer().addParticleEffect(file, {100, 500});
+    frames(200);
+    ASSERT_EQ(pool.getInUse().size(), 1u);
+    const ParticleSystem* system = pool.getInUse()[0];
+    battleClock().resumeAllGameAction();
+
+    for (int use = 0; use < 2; ++use) {
+        EXPECT_TRUE(waitUntil([&] { return system->getParticleCount() > 0; }, 20)) << use;
+        EXPECT_TRUE(waitUntil([&] { return pool.getInUse().empty(); }, 300)) << use;
+        layer().addParticleEffect(file, {300, 500});
+        EXPECT_EQ(pool.getInUse()[0], system);
+    }
+}
+
+TEST_F(GameLayerTest, SkeletonsPlayDuringAPauseAndAMissingOneHoldsNothingUp) {
+    startEmpty();
+    battleClock().pauseAllGameAction();
+    const RefPtr<Node> caption = layer().addSpineEffect("victory", "victory");
+    int followed = 0;
+    EXPECT_FALSE(layer().playSkeleton("nothing", "victory", 0, {}, 9, [&] { ++followed; }));
+    EXPECT_FALSE(layer().playSkeleton("victory", "nothing", 0, {}, 9, [&] { ++followed; }));
+    frames();
+    EXPECT_EQ(followed, 2);
+    EXPECT_TRUE(waitUntil([&] { return !caption->getParent(); }, 200));
+}
+
+TEST_F(GameLayerTest, ANewShakeReplacesTheOldOne) {
+    startEmpty();
+    layer().setShakeScreen(100, 20);
+    frames(2);
+    layer().setShakeScreen(3, 5);
+    float widest = 0;
+    for (int frame = 0; frame < 14; ++frame, frames()) {
+        widest = std::max(widest, std::abs(layer().getPositionX()));
+    }
+    EXPECT_EQ(widest, 5);
+    EXPECT_EQ(layer().getNumberOfRunningActions(), 0u);
+    EXPECT_EQ(layer().getPosition(), Vec2());
+}
+
+}  // namespace

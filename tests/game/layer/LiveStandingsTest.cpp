@@ -1,0 +1,150 @@
+#include <climits>
+
+#include "fightServer/PVPManager.h"
+#include "game/layer/LiveStandings.h"
+#include "tests/support/HudBattle.h"
+#include "zokCore/component/baseAniplayer/AniPlayer.h"
+#include "zokCore/component/baseAniplayer/BaseAniPlayer.h"
+#include "zokCore/component/ui/UIAniBox.h"
+#include "zokCore/component/zoksdk/ChatSDK.h"
+
+namespace {
+
+// Without a host the cloud is silent unless the test answers, and the own id is empty.
+class LiveStandingsTest : public HudBattle {
+protected:
+    struct Pilot {
+        int wave;
+        int seconds = 0;
+        bool dead = false;
+    };
+
+    void startMatch() {
+        startEmpty(Sortie::live());
+        liveRoom().opponentMode = PVPManager::kLivePlayer;
+        liveRoom().users.clear();
+        liveRoom().userIds = {"", "rival"};
+    }
+    static void put(const std::string& id, const Pilot& pilot) {
+        PvpUserInfo& user = liveRoom().users[id];
+        user.isSelf = id.empty();
+        user.curWave = pilot.wave;
+        user.curWaveUseTime = pilot.seconds;
+        user.isDie = pilot.dead;
+        if (user.isSelf) liveRoom().localUser = user;
+    }
+    // The cloud has stored the own record; gives the way of its answers.
+    static auto exchange() {
+        layer().live().refreshPvpRank();
+        ChatSDK::_onSetCloudDataResult("", "", 0, ChatSDK::kSuccess);
+        return [answer = ChatSDK::_onGetCloudDataResult](const char* id, const char* json) {
+            answer(id, json, ChatSDK::kSuccess);
+        };
+    }
+    void losePlane() {
+        const auto dies = [] {
+            hitPlane();
+            return plane().hasDie();
+        };
+        ASSERT_TRUE(waitUntil(dies, 600));
+        ASSERT_TRUE(waitUntil([] { return layer().hasEnded(); }, 600));
+    }
+    std::string state() const {
+        const bool won = wasAskedFor("newpvpwin"), lost = wasAskedFor("newpvplose");
+        return won && lost     ? "both"
+               : won           ? "won"
+               : lost          ? "lost"
+               : shown("or79") ? "counting"
+                               : "on";
+    }
+};
+
+TEST_F(LiveStandingsTest, WavesAndThenSecondsDecide) {
+    constexpr struct {
+        Pilot own, rival;
+        bool ownRunStops;
+        const char* state;
+    } kCases[] = {
+        {{10}, {16}, false, "on"},
+        {{10}, {17}, false, "lost"},
+        {{10}, {4}, false, "on"},
+        {{10}, {3}, false, "won"},
+        {{6}, {INT_MIN}, false, "on"},
+        {{10, 5}, {10, 5, true}, false, "won"},
+        {{10, 5}, {10, 6, true}, false, "counting"},
+        {{10, 5}, {11, 0, true}, false, "counting"},
+        {{10, 5}, {9, 50, true}, true, "won"},
+        {{10, 5}, {10, 6, true}, true, "lost"},
+        {{10, 5}, {10, 6}, true, "lost"},
+        {{10, 5}, {10, 5}, true, "counting"},
+    };
+    for (const auto& match : kCases) {
+        startMatch();
+        put("", match.own);
+        put("rival", match.rival);
+        match.ownRunStops ? losePlane() : layer().live().monitorPvpIsEnd();
+        EXPECT_EQ(state(), match.state) << "case " << &match - kCases;
+    }
+}
+
+TEST_F(LiveStandingsTest, WhoIsBehindHas45SecondsToOvertake) {
+    for (const bool playerChases : {true, false}) {
+        for (const bool overtakes : {true, false}) {
+            SCOPED_TRACE(std::to_string(playerChases) + std::to_string(overtakes));
+            startMatch();
+            const char* chaser = playerChases ? "" : "rival";
+            put(chaser, {7});
+            put(playerChases ? "rival" : "", {8, 0, true});
+            playerChases ? layer().live().monitorPvpIsEnd() : losePlane();
+            EXPECT_EQ(shown("tb30"), !playerChases);
+
+            frames((overtakes ? 10 : 44) * 60 + 30);
+            EXPECT_EQ(text("tb29"), overtakes ? "35" : "1");
+            EXPECT_EQ(state(), "counting");
+            if (overtakes) put(chaser, {9});
+            frames(60);
+            EXPECT_EQ(state(), playerChases == overtakes ? "won" : "lost");
+            EXPECT_FALSE(shown("or79"));
+        }
+    }
+}
+
+TEST_F(LiveStandingsTest, TheCloudsRecordsFillBothPanels) {
+    startMatch();
+    EXPECT_TRUE(shown("or88"));
+    EXPECT_FALSE(shown("or2"));
+    EXPECT_EQ(shown(98, 9), "111000000");
+    player().setCurWave(3);
+    const auto answer = exchange();
+    EXPECT_EQ(player().curWaveSubCount, 1);
+
+    answer("rival", R"({"id": "Mira", "curWave": 5, "curWaveUseTime": 12, "lifeCount": 1,
+                        "planeID": 7})");
+    answer("", liveRoom().createJson().c_str());
+    EXPECT_EQ(text("tb32") + text("tb31"), "W:3T:1");
+    EXPECT_EQ(text("tb36") + text("tb35") + text("tb34"), "MiraW:5T:12");
+    EXPECT_EQ(shown(86, 2), "01");
+    auto& picture = dynamic_cast<cc::UIAniBox&>(control("or85"));
+    EXPECT_EQ(picture.getAniPlayer()->getInnerPlayer()->getActionID(), 7);
+    EXPECT_EQ(state(), "on");
+
+    answer("rival", R"({"curWave": 10})");
+    EXPECT_EQ(state(), "lost");
+}
+
+TEST_F(LiveStandingsTest, AnAnswerAfterTheBattleIsDropped) {
+    startMatch();
+    const auto answer = exchange();
+    leaveBattle();
+    answer("rival", R"({"curWave": 10})");
+    EXPECT_TRUE(liveRoom().users.empty());
+}
+
+TEST_F(LiveStandingsTest, ARobotBeatsAPlayerWhoGetsNowhere) {
+    startEmpty(Sortie::live());
+    EXPECT_TRUE(waitUntil([] { return layer().live().isOver(); }, 10 * 60 * 60));
+    EXPECT_EQ(state(), "lost");
+    EXPECT_NE(text("tb35"), "W:0");
+}
+
+}  // namespace

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "tests/support/Sortie.h"
+
+// Whole battles of the sample campaign, flown by the pilot without drawing.
+
+// The 260 levels and the 33 bosses, each at its three difficulties.
+std::vector<Sortie> allSorties();
+// "level 12 hard"
+std::string nameOf(const Sortie& sortie);
+
+// Upgrades the player from scratch, the first plane and the wingmen first, until the power is that
+// which the level recommends; a boss counts as the level that it is met in.
+void equipFor(const Sortie& sortie);
+
+struct Outcome {
+    bool ended = false;
+    int livesLost = 0;
+    int frames = 0;
+};
+// The plane gets all the lives that it needs, so that every wave is played.
+Outcome playThrough(const Sortie& sortie, unsigned seed = 1);
