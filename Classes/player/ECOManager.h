@@ -27,8 +27,8 @@ public:
     bool decideCoin(int amount, bool showForm) const;
     bool decideJewel(int amount, bool showForm) const;
 
-    // Gains of battles and rewards wait here, stored under keys of their own, until a form of the menu shows how they
-    // reach the balance. What is spent leaves the balance at once.
+    // Gains of battles and rewards wait here, stored under keys of their own, until a form of the
+    // menu shows how they reach the balance. What is spent leaves the balance at once.
     void plusTempCoinNum(int amount);
     void plusTempJewelNum(int amount);
     int getTempCoinNum() const { return pendingCoins_(); }

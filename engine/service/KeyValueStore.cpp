@@ -12,8 +12,7 @@ KeyValueStore& KeyValueStore::get() {
     return *instance;
 }
 
-KeyValueStore::KeyValueStore(const std::string& path)
-    : file_(std::make_unique<StoreFile>(path)) {}
+KeyValueStore::KeyValueStore(const std::string& path) : file_(std::make_unique<StoreFile>(path)) {}
 
 KeyValueStore::~KeyValueStore() = default;
 

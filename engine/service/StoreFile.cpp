@@ -44,7 +44,8 @@ bool StoreFile::write(const StoredValues& changes) {
     for (const auto& [key, value] : changes) {
         value.isNull() ? void(state_.values.erase(key)) : void(state_.values[key] = value);
     }
-    copyIsWhole_ = (copyIsWhole_ && copy_.append(changes, state_.flushes)) || copy_.replaceWith(state_.values, state_.flushes);
+    copyIsWhole_ = (copyIsWhole_ && copy_.append(changes, state_.flushes)) ||
+                   copy_.replaceWith(state_.values, state_.flushes);
     return true;
 }
 

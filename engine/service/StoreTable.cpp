@@ -124,10 +124,12 @@ int StoreTable::readAll(StoreState& state) {
     const auto seal = state.values.extract(kSeal);
     if (!seal) return SQLITE_OK;
     state.flushes = seal.mapped().asInt64() >> 32;
-    return uint32_t(seal.mapped().asInt64()) == checksumOf(state.values) ? SQLITE_OK : SQLITE_CORRUPT;
+    return uint32_t(seal.mapped().asInt64()) == checksumOf(state.values) ? SQLITE_OK
+                                                                         : SQLITE_CORRUPT;
 }
 
-StoreTable::Outcome StoreTable::write(const StoredValues& changes, int64_t flushes, uint32_t checksum) {
+StoreTable::Outcome StoreTable::write(const StoredValues& changes, int64_t flushes,
+                                      uint32_t checksum) {
     if (!database_) return Outcome::Unavailable;
     bool written = run(begin_.get()) && put(kSeal, int64_t(uint64_t(flushes) << 32 | checksum));
     for (const auto& [key, value] : changes) written = written && put(key, value);
@@ -140,7 +142,9 @@ StoreTable::Outcome StoreTable::write(const StoredValues& changes, int64_t flush
 }
 
 void StoreTable::foldLog() {
-    if (database_) sqlite3_wal_checkpoint_v2(database_.get(), nullptr, SQLITE_CHECKPOINT_TRUNCATE, nullptr, nullptr);
+    if (database_)
+        sqlite3_wal_checkpoint_v2(database_.get(), nullptr, SQLITE_CHECKPOINT_TRUNCATE, nullptr,
+                                  nullptr);
 }
 
 void StoreTable::close() {
@@ -176,8 +180,11 @@ int StoreTable::prepare(const char* sql, Statement& statement) {
 
 StoreTable::Outcome StoreTable::outcomeOf(int failure) const {
     // A byte of the file's head can forbid writing, too.
-    const bool isForbiddenInside = failure == SQLITE_READONLY && access(path_.c_str(), W_OK) == 0 && access(fs::path(path_).parent_path().c_str(), W_OK) == 0;
-    const bool isDamage = failure == SQLITE_CORRUPT || failure == SQLITE_NOTADB || failure == SQLITE_ERROR || failure == SQLITE_CONSTRAINT || isForbiddenInside;
+    const bool isForbiddenInside = failure == SQLITE_READONLY && access(path_.c_str(), W_OK) == 0 &&
+                                   access(fs::path(path_).parent_path().c_str(), W_OK) == 0;
+    const bool isDamage = failure == SQLITE_CORRUPT || failure == SQLITE_NOTADB ||
+                          failure == SQLITE_ERROR || failure == SQLITE_CONSTRAINT ||
+                          isForbiddenInside;
     return isDamage ? Outcome::Damaged : Outcome::Unavailable;
 }
 

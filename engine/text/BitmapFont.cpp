@@ -46,7 +46,9 @@ public:
     }
     int number(const char* name) const { return int(std::strtol(text(name).c_str(), nullptr, 10)); }
     bool isWithin(int limit, std::initializer_list<const char*> names) const {
-        return std::all_of(names.begin(), names.end(), [&](const char* name) { return number(name) >= -limit && number(name) <= limit; });
+        return std::all_of(names.begin(), names.end(), [&](const char* name) {
+            return number(name) >= -limit && number(name) <= limit;
+        });
     }
 
 private:
@@ -92,7 +94,8 @@ BitmapFont* BitmapFont::read(const std::string& file) {
             font->pages_.resize(std::max(font->pages_.size(), size_t(id) + 1));
             font->pages_[size_t(id)].file = folder + line.text("file");
         } else if (line.word() == "char") {
-            if (!line.isWithin(kLargestMeasure, {"x", "y", "width", "height", "xoffset", "yoffset"})) {
+            if (!line.isWithin(kLargestMeasure,
+                               {"x", "y", "width", "height", "xoffset", "yoffset"})) {
                 log("%s has a character that no picture can hold", file.c_str());
                 continue;
             }

@@ -80,7 +80,8 @@ void showLists(Node& page) {
         .set("magnet", "1");
     UIBase* form = openForm(page, layouts, "lists");
     auto* rows = form->findChildByName<cc::UIListView*>("rows");
-    rows->setUseItemPoolMode(true, false, 7, 200, [] { return copy("row"); }, fillRow);
+    rows->setUseItemPoolMode(
+        true, false, 7, 200, [] { return copy("row"); }, fillRow);
     auto* cards = form->findChildByName<cc::UIListView*>("cards");
     for (int i = 0; i < 9; ++i) {
         UIBase* card = copy("card");
@@ -129,7 +130,8 @@ void showTabs(Node& page) {
     UIBase* form = openForm(page, layouts, "menu");
     auto* tabs = form->findChildByName<cc::UIDynamicCheckBoxGroup*>("tabs");
     auto* rows = tabs->getFormById<UIBase*>(1)->findChildByName<cc::UIListView*>("rows");
-    rows->setUseItemPoolMode(true, false, 8, 40, [] { return copy("row"); }, fillRow);
+    rows->setUseItemPoolMode(
+        true, false, 8, 40, [] { return copy("row"); }, fillRow);
 }
 
 // The same cards from the left, in the middle and from the right; each row is aligned in its own

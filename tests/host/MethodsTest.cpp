@@ -80,8 +80,8 @@ TEST_F(MissingMethodsTest, GiveTheirNeutralValueAndOneLineEach) {
     }
     const engine::LogCapture log;
     callWhatAnswersLater();
-    EXPECT_THAT(callWhatAnswersAtOnce(),
-                ElementsAre("{}", "", "0", "0", "{}", "0", "0", "{}", "0", "0", "0", "0", "0", "0"));
+    EXPECT_THAT(callWhatAnswersAtOnce(), ElementsAre("{}", "", "0", "0", "{}", "0", "0", "{}", "0",
+                                                     "0", "0", "0", "0", "0"));
     EXPECT_EQ(log.count(": error to get methodInfo"), kMethods);
     EXPECT_EQ(log.count("ZokSDK.h"), 27);
     EXPECT_EQ(log.count("methodInfo###################"), 1);

@@ -80,8 +80,11 @@ TEST(ECOManagerTest, MaskedCountersKeepTheirKeys) {
     player().topLevel = 37;
     player().titanDebrisCount = 58;
     player().watchADCount = 19;
-    for (const auto& [key, slot, value] : {std::tuple("normallevel", 11, 37), {"debriscount", 12, 58}, {"watchadcount", 10, 19}}) {
-        EXPECT_EQ(engine::KeyValueStore::get().getInt(key, 0), value + player().getConfusionCoefficient(slot)) << key;
+    for (const auto& [key, slot, value] :
+         {std::tuple("normallevel", 11, 37), {"debriscount", 12, 58}, {"watchadcount", 10, 19}}) {
+        EXPECT_EQ(engine::KeyValueStore::get().getInt(key, 0),
+                  value + player().getConfusionCoefficient(slot))
+            << key;
     }
 }
 

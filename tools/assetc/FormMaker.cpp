@@ -91,7 +91,8 @@ void FormMaker::add(const XmlElement& source, const Father& father, int order) {
     for (const auto& attribute : source.attributes) setField(source, attribute.first, element);
     form_.elements.push_back(std::move(element));
 
-    const Father inside{box, name, father.inList || source.name == "list" || source.name == "templates"};
+    const Father inside{box, name,
+                        father.inList || source.name == "list" || source.name == "templates"};
     for (size_t i = 0; i < source.inner.size(); ++i) {
         add(source.inner[i], inside, static_cast<int>(i));
     }

@@ -190,7 +190,8 @@ public:
 class SavedMasked : public Saved<int> {
 public:
     // What is loaded is kept between the first value and `most`, where that is given.
-    SavedMasked(SavedRecord* owner, const char* key, int slot, int first = 0, std::optional<int> most = {})
+    SavedMasked(SavedRecord* owner, const char* key, int slot, int first = 0,
+                std::optional<int> most = {})
         : Saved(owner, key, first), slot_(slot), most_(most) {}
 
     using Saved::operator=;

@@ -119,7 +119,8 @@ protected:
             store.setInt("level", level);
             store.flush();
         }
-        for (const char* part : {"", "-wal", "-shm", ".copy"}) files_[part] = Files::get().readText(path_ + part);
+        for (const char* part : {"", "-wal", "-shm", ".copy"})
+            files_[part] = Files::get().readText(path_ + part);
     }
 
     // Where they now lie.
@@ -158,7 +159,9 @@ TEST_F(DamagedStoreTest, losesNothingToAFlippedBitInAnyFile) {
     for (const auto& [part, content] : files_) {
         for (int round = 0; round < 150; ++round) {
             // The heads of the files and the table's definition are small, and matter most.
-            const size_t byte = round < 32 ? round : round < 60 ? 935 + 3 * (round - 32) : random() % content.size();
+            const size_t byte = round < 32   ? round
+                                : round < 60 ? 935 + 3 * (round - 32)
+                                             : random() % content.size();
             auto damaged = files_;
             damaged[part][byte] ^= char(1 << random() % 8);
             ASSERT_TRUE(isWholeAndGoesOn(layOut(damaged))) << "byte " << byte << " of " << part;
@@ -169,7 +172,8 @@ TEST_F(DamagedStoreTest, losesNothingToAFlippedBitInAnyFile) {
 TEST_F(DamagedStoreTest, losesNothingToAFileThatIsMissingEmptyOrGarbage) {
     for (const auto& [part, content] : files_) {
         auto damaged = files_;
-        for (const std::string& instead : {std::string(), std::string(20000, 'x'), content.substr(0, content.size() / 2)}) {
+        for (const std::string& instead :
+             {std::string(), std::string(20000, 'x'), content.substr(0, content.size() / 2)}) {
             damaged[part] = instead;
             EXPECT_TRUE(isWholeAndGoesOn(layOut(damaged))) << part << ", " << instead.size();
         }

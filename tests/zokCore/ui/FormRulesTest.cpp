@@ -38,7 +38,11 @@ protected:
         finger.lift();
     }
     cc::UIDynamicCheckBoxGroup* openTabs(const char* pages) {
-        layouts.form("menu").add("tabs", "tabGroup", {0, 774, 480, 80}).set("tabs", "2").set("selectedWidth", "50").set("pages", pages);
+        layouts.form("menu")
+            .add("tabs", "tabGroup", {0, 774, 480, 80})
+            .set("tabs", "2")
+            .set("selectedWidth", "50")
+            .set("pages", pages);
         return open("menu")->findChildByName<cc::UIDynamicCheckBoxGroup*>("tabs");
     }
 
@@ -49,15 +53,23 @@ protected:
 TEST_F(FormRulesTest, AnAnchorMovesNoControl) {
     for (const char* type : {"checkBox", "skillButton", "list", "button"}) {
         for (const int adapt : {0, 1}) {
-            layouts.form("form").add("it", type, {100, 200, 80, 40}).set("anchor", "1").layout(UIManager::kAdapt, adapt);
-            EXPECT_EQ(open()->findChildByName("it")->getTouchRectInWorldTransform(), Rect(100, 614, 80, 40)) << type << adapt;
+            layouts.form("form")
+                .add("it", type, {100, 200, 80, 40})
+                .set("anchor", "1")
+                .layout(UIManager::kAdapt, adapt);
+            EXPECT_EQ(open()->findChildByName("it")->getTouchRectInWorldTransform(),
+                      Rect(100, 614, 80, 40))
+                << type << adapt;
         }
     }
 }
 
 TEST_F(FormRulesTest, AControlThatLeavesAListOrAClipIsNoElementAnyMore) {
     for (const char* type : {"list", "clipBox"}) {
-        layouts.form("form").add("box", type, {0, 0, 400, 400}).add("a", "button", {0, 0, 80, 40}, "box").add("b", "button", {0, 50, 80, 40}, "box");
+        layouts.form("form")
+            .add("box", type, {0, 0, 400, 400})
+            .add("a", "button", {0, 0, 80, 40}, "box")
+            .add("b", "button", {0, 50, 80, 40}, "box");
         UIBase* form = open();
         form->findChildByName("a")->removeFromParent();
         EXPECT_EQ(form->findChildByName("a"), nullptr) << type;
@@ -81,7 +93,10 @@ TEST_F(FormRulesTest, ABoxCatchesTouchesAsFarAsItIsScaled) {
 }
 
 TEST_F(FormRulesTest, ASwipeThatBeginsOnAScrollViewTurnsThePage) {
-    layouts.form("left").add("bt1", "button", {0, 0, 10, 10}).form("right").add("bt1", "button", {0, 0, 10, 10});
+    layouts.form("left")
+        .add("bt1", "button", {0, 0, 10, 10})
+        .form("right")
+        .add("bt1", "button", {0, 0, 10, 10});
     auto* tabs = openTabs("left|right");
     auto* map = engine::ScrollView::create({480, 700});
     map->setAnchorPoint({});
@@ -104,14 +119,22 @@ TEST_F(FormRulesTest, ASwipeThatBeginsOnAScrollViewTurnsThePage) {
 }
 
 TEST_F(FormRulesTest, LayersChangeInAPageAndAllGoOutWithTheirForm) {
-    layouts.form("page").add("group", "layerGroup", {0, 0, 400, 50}).set("boxes", "a|b").set("layers", "first|second")
-        .add("a", "checkBox", {0, 0, 80, 40}, "group").set("checked", "1").add("b", "checkBox", {100, 0, 80, 40}, "group")
-        .add("first", "animationBox", {0, 100, 400, 400}).add("second", "animationBox", {0, 100, 400, 400});
+    layouts.form("page")
+        .add("group", "layerGroup", {0, 0, 400, 50})
+        .set("boxes", "a|b")
+        .set("layers", "first|second")
+        .add("a", "checkBox", {0, 0, 80, 40}, "group")
+        .set("checked", "1")
+        .add("b", "checkBox", {100, 0, 80, 40}, "group")
+        .add("first", "animationBox", {0, 100, 400, 400})
+        .add("second", "animationBox", {0, 100, 400, 400});
     UIBase* page = openTabs("page")->getFormById<UIBase*>(0);
     std::string heard;
     for (const std::string name : {"first", "second"}) {
-        page->findChildByName(name)->enterActionStarted += [&heard, name](UIBase*) { heard += "+" + name; };
-        page->findChildByName(name)->outActionStarted += [&heard, name](UIBase*) { heard += "-" + name; };
+        page->findChildByName(name)->enterActionStarted +=
+            [&heard, name](UIBase*) { heard += "+" + name; };
+        page->findChildByName(name)->outActionStarted +=
+            [&heard, name](UIBase*) { heard += "-" + name; };
     }
     page->findChildByName<cc::UICheckBox*>("b")->setChecked(true);
     EXPECT_EQ(std::exchange(heard, ""), "-first+second");
@@ -148,7 +171,8 @@ TEST_F(FormRulesTest, DamagedLayoutsGiveNeutralValues) {
     layouts.form("form").add("tabs", "tabGroup", {0, 774, 480, 80}).set("tabs", "2147483647");
     ASSERT_NE(open(), nullptr);
     EXPECT_EQ(log.count("cannot have 2147483647 tabs"), 1);
-    for (const int type : {-1, 9999}) EXPECT_EQ(forms().getBlockDataByType("form", "tabs", type), 0);
+    for (const int type : {-1, 9999})
+        EXPECT_EQ(forms().getBlockDataByType("form", "tabs", type), 0);
 }
 
 TEST_F(FormRulesTest, MissingControlsAreHarmless) {

@@ -36,7 +36,8 @@ protected:
     }
     // Takes note of what the rows show.
     void usePool(UIListView* list, int count) {
-        list->setUseItemPoolMode(true, false, 7, count,
+        list->setUseItemPoolMode(
+            true, false, 7, count,
             [this] {
                 ++rowsMade;
                 Node* row = Node::create();

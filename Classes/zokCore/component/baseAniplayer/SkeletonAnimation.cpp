@@ -190,7 +190,8 @@ void SkeletonAnimation::clipStart(const Slot& slot) {
     }
 }
 
-void SkeletonAnimation::drowSlotNode(Renderer* renderer, const Transform& transform, uint32_t flags, const Slot& slot) {
+void SkeletonAnimation::drowSlotNode(Renderer* renderer, const Transform& transform, uint32_t flags,
+                                     const Slot& slot) {
     Node* node = findSlotNode(slot.index);
     if (!node) return;
     const Color4B color = engine::toBytes(slot.tint.light);

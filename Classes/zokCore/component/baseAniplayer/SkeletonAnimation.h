@@ -51,7 +51,8 @@ public:
     Node* getNodeWithSlot(const std::string& slot) { return getSlotNode(slot); }
     Node* findNodeWithSlot(const Slot* slot) const { return findSlotNode(slot); }
     // Draws what hangs in the slot, at the slot's bone.
-    void drowSlotNode(Renderer* renderer, const Transform& transform, uint32_t flags, const Slot& slot);
+    void drowSlotNode(Renderer* renderer, const Transform& transform, uint32_t flags,
+                      const Slot& slot);
     void removeSlotNode(int slot);
     void removeSlotNode(const std::string& slot) { removeSlotNode(indexOf(slot)); }
     void removeSlotNode(const Slot* slot) { removeSlotNode(indexOf(slot)); }

@@ -36,17 +36,18 @@ void Spine::cleanup() {
 
 namespace {
 
-// Puts the call off to the next frame, unless the node is removed before. What it is about is held until then.
+// Puts the call off to the next frame, unless the node is removed before. What it is about is held
+// until then.
 template <class... Things>
 std::function<void(Things*...)> later(const std::shared_ptr<int>& removals,
                                       const std::function<void(Things*...)>& listener) {
     if (!listener) return nullptr;
     return [listener, removals](Things*... things) {
-        engine::postToMainThread(
-            [listener, removals, before = *removals, held = std::make_tuple(RefPtr<Things>(things)...)] {
-                if (*removals != before) return;
-                std::apply([&](const auto&... thing) { listener(thing.get()...); }, held);
-            });
+        engine::postToMainThread([listener, removals, before = *removals,
+                                  held = std::make_tuple(RefPtr<Things>(things)...)] {
+            if (*removals != before) return;
+            std::apply([&](const auto&... thing) { listener(thing.get()...); }, held);
+        });
     };
 }
 

@@ -240,7 +240,8 @@ std::shared_ptr<const SpineAnimationData> EditorDataManager::getSpineAnimationDa
 
 float EditorDataManager::getSpineAnimationDurationBy(int animation, int action) {
     const auto data = getSpineAnimationDataBy(animation);
-    const auto* found = data ? data->getSkeletonData()->findAnimation(data->getActionNameByIndex(action)) : nullptr;
+    const auto* found =
+        data ? data->getSkeletonData()->findAnimation(data->getActionNameByIndex(action)) : nullptr;
     return found ? found->duration : -1;
 }
 

@@ -27,7 +27,9 @@ public:
     }
     // Where a clip's picture lies. The answer is remembered.
     const std::string& getClipAnimationTextureFullPath(const std::string& name);
-    bool isClipAnimationTextureFullPathExist(const std::string& name) const { return picturePaths_.count(name) > 0; }
+    bool isClipAnimationTextureFullPathExist(const std::string& name) const {
+        return picturePaths_.count(name) > 0;
+    }
 
 private:
     std::vector<std::string> animations_;

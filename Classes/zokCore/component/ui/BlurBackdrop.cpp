@@ -33,7 +33,8 @@ bool BlurBackdrop::init() {
             if (self->sharp_ && self->isRunning() && self->isVisible()) self->takePicture();
         });
     };
-    getEventDispatcher()->addListener(engine::CustomListener::create("event_renderer_recreated", redraw), this);
+    getEventDispatcher()->addListener(
+        engine::CustomListener::create("event_renderer_recreated", redraw), this);
     return true;
 }
 

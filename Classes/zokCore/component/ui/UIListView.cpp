@@ -60,7 +60,9 @@ void UIListView::adaptScreenSize() {
 
     const int anchor = getAnchorType();
     setAnchorType(kCenter);
-    placeAtCenterOf({{block.midX() * scale.x - size.width / 2, block.midY() * scale.y - size.height / 2}, size});
+    placeAtCenterOf(
+        {{block.midX() * scale.x - size.width / 2, block.midY() * scale.y - size.height / 2},
+         size});
     setContentSize(size);
     setAnchorType(anchor);
 }
@@ -143,13 +145,15 @@ bool UIListView::usesPool() const {
     return rows_ && rows_->getParent();
 }
 
-void UIListView::setUseItemPoolMode(bool usePool, bool grow, int rowCount, int itemCount, CreateRow create, FillRow fill, int preAddCount) {
+void UIListView::setUseItemPoolMode(bool usePool, bool grow, int rowCount, int itemCount,
+                                    CreateRow create, FillRow fill, int preAddCount) {
     list_->removeAllItems();
     tasks_.clear();
     if (!usePool || !create || (rowCount < 1 && !grow)) return;
     // To the list all rows are one item, which it would pull to its middle.
     list_->setMagneticType(ListView::Magnetic::None);
-    rows_ = ListRows::create(isHorizontal(), list_->getItemsMargin(), std::move(create), std::move(fill));
+    rows_ = ListRows::create(isHorizontal(), list_->getItemsMargin(), std::move(create),
+                             std::move(fill));
     rows_->prepare(rowCount);
     rows_->prepareCells(preAddCount);
     rows_->setItemCount(itemCount);

@@ -62,7 +62,8 @@ public:
     // Empties the list and shows `itemCount` items, with `rowCount` rows from the start and empty
     // cells for `preAddCount` more. All rows are as large as the first one. Without rows from the
     // start the pool must be allowed to `grow`.
-    void setUseItemPoolMode(bool usePool, bool grow, int rowCount, int itemCount, CreateRow create, FillRow fill, int preAddCount = 0);
+    void setUseItemPoolMode(bool usePool, bool grow, int rowCount, int itemCount, CreateRow create,
+                            FillRow fill, int preAddCount = 0);
     // Another number of items; the list stays where it was, in percent.
     void setItemPoolAllShowCount(int count);
     // For items that have changed.

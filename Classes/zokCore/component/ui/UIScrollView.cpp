@@ -85,7 +85,9 @@ void UIScrollView::doLayout() {
     const float width = across(getContentSize());
     const float share = static_cast<float>(vertical ? alignment_ : kEnd - alignment_) / 2;
 
-    const auto hasLeft = [this](const RefPtr<Node>& child) { return child->getParent() != scrollView_->getInnerContainer(); };
+    const auto hasLeft = [this](const RefPtr<Node>& child) {
+        return child->getParent() != scrollView_->getInnerContainer();
+    };
     added_.erase(std::remove_if(added_.begin(), added_.end(), hasLeft), added_.end());
     const auto& children = added_;
     const auto perLine = static_cast<size_t>(std::max(itemsPerLine_, 1));

@@ -18,7 +18,8 @@ void UITouchBox::catchTouches(int mode, int outsideAction) {
 // A box catches as far as it is seen. A button keeps its room while it shrinks under the finger.
 bool UITouchBox::covers(Vec2 worldPoint) const {
     if (catchMode_ == kCatchNone) return CreateT::covers(worldPoint);
-    return !getNodeToWorldTransform().isFlat() && getTouchRect().contains(convertToNodeSpace(worldPoint));
+    return !getNodeToWorldTransform().isFlat() &&
+           getTouchRect().contains(convertToNodeSpace(worldPoint));
 }
 
 bool UITouchBox::onTouchBegan(Touch* touch) {
