@@ -18,8 +18,9 @@ constexpr float kShortFade = 0.12f;
 constexpr float kGlowFade = 0.33f;
 
 // Fades the control in on its way from its place in the layout.
-void slide(cc::UIBase* control, float seconds, FiniteTimeAction* way,
-           std::function<void()> whenThere = [] {}) {
+void slide(
+    cc::UIBase* control, float seconds, FiniteTimeAction* way,
+    std::function<void()> whenThere = [] {}) {
     if (!control) return;
     control->setOpacity(0);
     control->setPosition(control->getDesignPosition());

@@ -6,7 +6,8 @@ namespace zok {
 
 // "morestar": coins or jewels are short. It leads to the packs of the shop when the shop asked for
 // them, and else to the value pack.
-class FormShortCoinAndJewelUI : public cc::CreateSimpleT<FormShortCoinAndJewelUI, cc::UICustomBase> {
+class FormShortCoinAndJewelUI
+    : public cc::CreateSimpleT<FormShortCoinAndJewelUI, cc::UICustomBase> {
 public:
     explicit FormShortCoinAndJewelUI(Parameters&& parameters);
 
