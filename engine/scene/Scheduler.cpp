@@ -143,7 +143,8 @@ void Scheduler::moveTarget(const void* target, Scheduler& to) {
 // --- the frame
 
 void Scheduler::tick(float dt) {
-    // Thousands of targets do not fit into the cache; each is asked for so many turns before its own.
+    // Thousands of targets do not fit into the cache; each is asked for so many turns before its
+    // own.
     constexpr size_t kLookAhead = 8;
     ticking_ = true;
     ++tickNumber_;
