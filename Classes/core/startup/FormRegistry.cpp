@@ -18,6 +18,12 @@
 #include "game/uiform/front/FormLoadingUI.h"
 #include "game/uiform/front/FormLogoUI.h"
 #include "game/uiform/front/FormMainMenuUI.h"
+#include "game/uiform/store/FormGetCallBackUI.h"
+#include "game/uiform/store/FormGetItemUI.h"
+#include "game/uiform/store/FormNewGetItems.h"
+#include "game/uiform/store/FormShop.h"
+#include "game/uiform/store/FormShortCoinAndJewelUI.h"
+#include "game/uiform/store/FormWQZengUI.h"
 #include "zokCore/component/ui/UIControlCreators.h"
 
 namespace zok {
@@ -60,6 +66,12 @@ void RuntimeConfigManager::registerUI() {
     // The merge game.
 
     // The store.
+    registerUI<FormNewGetItems>("get_ban");
+    registerUI<FormGetItemUI>("getitem");
+    registerUI<FormGetCallBackUI>("getrichang");
+    registerUI<FormWQZengUI>("wq_zeng");
+    registerUI<FormShortCoinAndJewelUI>("morestar");
+    registerUI<FormShop>("shop1");
 
     // Modes and events.
 
