@@ -113,7 +113,8 @@ private:
 void stockBulletPools();
 // Lets go of the particle effects and the debris, and takes every bullet and missile back.
 void resetPools();
-// When a battle has been left: empties the collision pass, drops unused textures and resets the pools.
+// When a battle has been left: empties the collision pass, drops unused textures and resets the
+// pools.
 void cleanUpAfterBattle();
 
 }  // namespace zok

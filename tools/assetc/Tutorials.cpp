@@ -40,7 +40,8 @@ const std::string kTapColumns =
 const StepType kStepTypes[] = {
     {"tap", "361246657661162327774666222", kTapColumns + " form control bubble"},
     {"drag", "6633614266266564766116232777466",
-     "untilRelease staysInside hole to dims opacity threshold shape shapeEnterAction shapeOutAction "
+     "untilRelease staysInside hole to dims opacity threshold shape shapeEnterAction "
+     "shapeOutAction "
      "shape shapeEnterAction shapeOutAction pointer travels seconds pointerOffset "
      "travellerEnterAction pointerOutAction earliest byItself" +
          kBubbleColumns},
@@ -95,7 +96,8 @@ std::vector<XmlElement> completeSteps(const XmlElement& tutorial) {
         }
         steps.push_back(step);
     }
-    steps.push_back({"undim", {{"action", steps.empty() ? "none" : "fade out"}}, {}, tutorial.place});
+    steps.push_back(
+        {"undim", {{"action", steps.empty() ? "none" : "fade out"}}, {}, tutorial.place});
     return steps;
 }
 
@@ -106,8 +108,9 @@ public:
 
     void write(const XmlElement& step) {
         step_ = step;
-        const auto* type = std::find_if(std::begin(kStepTypes), std::end(kStepTypes),
-                                        [&](const StepType& each) { return each.name == step.name; });
+        const auto* type =
+            std::find_if(std::begin(kStepTypes), std::end(kStepTypes),
+                         [&](const StepType& each) { return each.name == step.name; });
         if (type == std::end(kStepTypes)) return problem("there is no step \"" + step.name + "\"");
         const std::vector<std::string> columns = parts(type->attributes, ' ');
         checkAttributes(columns);

@@ -87,7 +87,8 @@ private:
 // Its first column is the area for touches; those of the plain tap follow.
 class AreaTapStep : public cc::TapStep {
 public:
-    explicit AreaTapStep(const TeachStep& step) : TapStep(step.shifted(1)), area_(step.worldRect(0)) {}
+    explicit AreaTapStep(const TeachStep& step)
+        : TapStep(step.shifted(1)), area_(step.worldRect(0)) {}
 
 private:
     std::optional<Rect> findTouchArea() const override { return area_; }

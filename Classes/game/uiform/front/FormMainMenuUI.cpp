@@ -52,8 +52,8 @@ std::optional<int> findRedPoint(Page page) {
 
 void explainLock(int page) {
     if (forms().isPopUpFormExit("tan_tips1")) return;
-    the<RDMessageBoxData>().popUpMessageBox(page == Page::kEventsPage ? MessageBoxId::ReachLevel10
-                                                                      : MessageBoxId::PageOpensSoon);
+    the<RDMessageBoxData>().popUpMessageBox(
+        page == Page::kEventsPage ? MessageBoxId::ReachLevel10 : MessageBoxId::PageOpensSoon);
 }
 
 void offerCloudSave() {

@@ -1,9 +1,9 @@
 // The flight of waiting coins and jewels into the top bar of the main menu.
 
 #include "core/SoundManager.h"
+#include "engine/action/Appearance.h"
 #include "engine/action/Composites.h"
 #include "engine/action/Instants.h"
-#include "engine/action/Appearance.h"
 #include "engine/action/Moves.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Director.h"
@@ -59,8 +59,13 @@ void FormMainMenuUI::update(float) {
 }
 
 void FormMainMenuUI::showFlyEffec() {
-    static constexpr Currency kCoins{
-        createCoin, "or11", 50, -50, SoundManager::kFlyingCoin, true, &ECOManager::resetTempCoinNum};
+    static constexpr Currency kCoins{createCoin,
+                                     "or11",
+                                     50,
+                                     -50,
+                                     SoundManager::kFlyingCoin,
+                                     true,
+                                     &ECOManager::resetTempCoinNum};
     static constexpr Currency kJewels{
         createJewel, "or12", 35, 50, SoundManager::kJewel, false, &ECOManager::resetTempJewelNum};
     for (const char* control : {"or7", kCoins.target, kJewels.target}) {
@@ -97,11 +102,12 @@ void FormMainMenuUI::launchIcon(const Currency& currency, int index) {
         (money().*currency.commit)();
         flyRunning_ = false;
     };
-    icon->runAction(Sequence::create(
-        {DelayTime::create(float(index) * kStaggerSeconds), FadeIn::create(kFadeSeconds),
-         DelayTime::create(kPauseSeconds),
-         Spawn::create({BezierTo::create(kFlightSeconds, start, end, end), CallFunc::create(takeOff)}),
-         CallFunc::create(arrive), RemoveSelf::create()}));
+    icon->runAction(
+        Sequence::create({DelayTime::create(float(index) * kStaggerSeconds),
+                          FadeIn::create(kFadeSeconds), DelayTime::create(kPauseSeconds),
+                          Spawn::create({BezierTo::create(kFlightSeconds, start, end, end),
+                                         CallFunc::create(takeOff)}),
+                          CallFunc::create(arrive), RemoveSelf::create()}));
 }
 
 }  // namespace zok

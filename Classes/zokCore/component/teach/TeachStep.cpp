@@ -157,7 +157,8 @@ Node* TeachStep::createBackground(int firstColumn, Size textSize) const {
 
     const Vec2 origin = point(firstColumn + kBubbleCapOrigin);
     const Vec2 size = point(firstColumn + kBubbleCapSize);
-    if (origin.x != 0 && origin.y != 0) background->setCapInsets({origin.x, origin.y, size.x, size.y});
+    if (origin.x != 0 && origin.y != 0)
+        background->setCapInsets({origin.x, origin.y, size.x, size.y});
     const Vec2 margin = point(firstColumn + kBubbleMargin);
     background->setContentSize({textSize.width + 2 * margin.x, textSize.height + 2 * margin.y});
     return cascading(background);
