@@ -12,13 +12,9 @@ namespace zok {
 
 namespace {
 
-// A record, or one of the ways in which the server says that it has none. Anything else may be a
-// record that cannot be read, which must not be overwritten.
-bool isReadable(const std::string& text) {
-    for (const char* nothing : {"", "null", "\"\"", "[]"}) {
-        if (text == nothing) return true;
-    }
-    return engine::parseJson(text).isObject();
+// The ways in which the server says that it has no record.
+bool isNothing(const std::string& text) {
+    return text.empty() || text == "null" || text == "\"\"" || text == "[]" || text == "{}";
 }
 
 }  // namespace
@@ -74,8 +70,13 @@ void DataServerManager::pullCloudData() {
 
 void DataServerManager::compareWith(const std::string& cloudText) {
     const StorageDataKit cloud = parseUserDefaultInfo(cloudText);
-    if (!isReadable(cloudText)) return;
-    cloudCopy_ = cloud;
+    if (isNothing(cloudText)) {
+        cloudCopy_.reset();
+    } else if (engine::parseJson(cloudText).isObject()) {
+        cloudCopy_ = cloud;
+    } else {
+        return;  // it may be a record, which must not be overwritten unread
+    }
     stage_ = Stage::Compared;
 
     const StorageDataKit local = getLocalUserInfo();

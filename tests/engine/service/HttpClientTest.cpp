@@ -35,6 +35,13 @@ HttpResponse ask(HttpClient& client, HttpRequest request) {
 
 }  // namespace
 
+TEST(HttpClient, takesNoBarePathForAnAddress) {
+    HttpServer server([](const Request&) { return HttpServer::answer("ok"); });
+    HttpClient client;
+    const std::string bare = server.address().substr(std::string("http://").size());
+    EXPECT_FALSE(ask(client, {bare, kGet, "", "", {}}).succeeded);
+}
+
 TEST(HttpClient, sendsBodiesAsTheyAre) {
     Request seen;
     HttpServer server([&](const Request& request) {

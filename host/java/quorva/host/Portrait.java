@@ -24,7 +24,9 @@ final class Portrait {
             final ByteBuffer rows = ByteBuffer.allocate(SIDE * (1 + 4 * SIDE));
             for (int y = 0; y < SIDE; ++y) {
                 rows.put((byte) 0); // no filter
-                for (int x = 0; x < SIDE; ++x) rows.putInt(colourAt(x - 63.5, y, accent) << 8 | 255);
+                for (int x = 0; x < SIDE; ++x) {
+                    rows.putInt(colourAt(x - 63.5, y, accent) << 8 | 255);
+                }
             }
             deflater.write(rows.array());
         }

@@ -4,6 +4,7 @@
 #include "core/startup/scene/LogoScene.h"
 #include "core/startup/scene/PreloadScene.h"
 #include "engine/service/KeyValueStore.h"
+#include "fightServer/PVEDataManager.h"
 #include "player/GameData.h"
 #include "tests/support/LiveScene.h"
 #include "zokCore/component/ui/UILabelTTF.h"
@@ -29,6 +30,21 @@ TEST_F(PreloadSceneTest, LeadsToTheLogo) {
     EXPECT_FALSE(Director::get().isInTransition());
     frames(2);
     EXPECT_TRUE(dynamic_cast<zok::LogoScene*>(Director::get().getRunningScene()));
+}
+
+TEST_F(PreloadSceneTest, ForgetsMatchesUnderTheFirstRulesOnce) {
+    store.setInt("pvpversion", 0);
+    store.setInt("pvpstar", 6);
+    store.setInt("pvpwincount", 4);
+    store.setString("getrankreward", "0000011");
+    preload();
+    EXPECT_EQ(rankedPvp().pvpWinCount(), 0);
+    EXPECT_EQ(rankedPvp().pvpRank(), 2);
+    EXPECT_FALSE(rankedPvp().rankRewardBits(1));
+
+    rankedPvp().setPvpWinCount(3);
+    preload();
+    EXPECT_EQ(rankedPvp().pvpWinCount(), 3);
 }
 
 TEST_F(PreloadSceneTest, TakesOverThePlayersSettings) {

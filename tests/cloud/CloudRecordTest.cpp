@@ -1,0 +1,195 @@
+#include <gmock/gmock.h>
+
+#include "cloud/LocalProgress.h"
+#include "data/RDStarRewardData.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "engine/service/Json.h"
+#include "fightServer/PVEDataManager.h"
+#include "player/ECOManager.h"
+#include "player/GameData.h"
+#include "player/SignInManager.h"
+#include "player/WingmanManager.h"
+#include "tests/support/GameRun.h"
+#include "tests/support/LoadedPlayer.h"
+
+namespace zok {
+namespace {
+
+using engine::parseJson;
+
+Value ownRecord() {
+    return parseJson(recordProgress().toJson());
+}
+
+void adopt(const std::string& text) {
+    adoptProgress(StorageDataKit::parse(text));
+}
+
+// Every member differs from a new player's, and the counts from each other.
+Value veteran() {
+    Value record;
+    int count = 100;
+    const Value first = parseJson(StorageDataKit().toJson());
+    for (const auto& [key, value] : first.members()) {
+        record.set(key, value.isBool() ? Value(true) : value.isInt() ? Value(++count) : value);
+    }
+    const Value special = parseJson(R"({"UD_HeroTopLevelID":33,"UD_cirBestID":12,"UD_bossI":7,
+        "UD_cirCoinC":"123456789012345678901234567890","UD_boxStatus":"1-1|2-0|0-0|3-1",
+        "UD_parkData":"1,2,3,4,5,6,7,8,9,10,11,12,-1,-1,3","UD_boxTime":1699999000.5,
+        "UD_inLineBoxId":0,"UD_battleLevel":9,"UD_time":1700000000,
+        "UD_starReward":"1000000000000000000000000000000000000000000110",
+        "achievementCount0":41,"achievementCount1":22,"achievementCount2":6,
+        "achievementCount14":17,"achievement_5_2":false,"achievement_4_2":false})");
+    for (const auto& [key, value] : special.members()) record.set(key, value);
+    for (int i = 0; i < 14; ++i) {
+        const std::string index = std::to_string(i);
+        record.set("levelLimit_" + index, 4 + i % 6);
+        record.set("powerLevel_" + index, 1 + i % 10);
+        record.set("dodgeLevel_" + index, 20 - i);
+        record.set("advanceLevel_" + index, 10 - i % 9);
+        if (i < 10) record.set("wMLevelL_" + index, 2 + i);
+    }
+    record.set("achievementCount3", Value(record["UD_endlHighW"]));
+    record.set("achievementCount15", Value(record["UD_pvpWinC"]));
+    record.set("achievementCount17", Value(record["UD_pvpTotalC"]));
+    return record;
+}
+
+TEST(CloudRecordTest, HasItsKeysInOrder) {
+    loadPlayerWithTables();
+    const Value record = ownRecord();
+    std::string keys;
+    for (const auto& member : record.members()) keys += member.name + " ";
+    EXPECT_EQ(record.members().size(), 601u);
+    EXPECT_THAT(
+        keys,
+        testing::MatchesRegex(
+            "UD_TopLevelID UD_HeroTopLevelID UD_CoinC UD_JewelC UD_desireC UD_norBoxC UD_epicBoxC "
+            "UD_cirBestID Item_0 .* Item_4 propAirC_0 unlockAirS_0 levelLimit_0 powerLevel_0 "
+            "dodgeLevel_0 advanceLevel_0 propAirC_1 .* advanceLevel_13 wMUnlockS_0 wMLevelL_0 "
+            "wMCount_0 .* wMCount_9 UD_cirCoinC UD_endlHighW UD_endlWI UD_bossI gBossRew_0 "
+            "pBoss_0_0 "
+            "gBossJ_0_0 pBoss_0_1 .* gBossJ_32_2 UD_time UD_parkData UD_gameEndC UD_pvpCoinC "
+            "UD_pvpStarC UD_pvpWinC UD_pvpTotalC UD_fragment1C UD_fragment2C UD_fragment3C "
+            "UD_boxStatus UD_boxTime UD_inLineBoxId btpsReward_0 .* btpsReward_39 "
+            "UD_battlePassKillNumber UD_battleLevel UD_fragment4C UD_starReward achievement_0_0 "
+            "achievement_0_1 .* achievement_5_26 achievementCount0 .* achievementCount19 "));
+}
+
+TEST(CloudRecordTest, WhatCannotBeReadKeepsItsFirstValue) {
+    const engine::LogCapture log;
+    for (const char* text : {"", "[]", R"({"UD_TopLevelID":"9","UD_CoinC":2147483648,"x":1,
+             "UD_JewelC":1.5,"unlockAirS_3":1,"UD_parkData":4,"UD_bossI":null})"}) {
+        EXPECT_EQ(StorageDataKit::parse(text).toJson(), StorageDataKit().toJson()) << text;
+    }
+    EXPECT_EQ(log.count("Parse StorageDataKit Error"), 2);
+    EXPECT_EQ(StorageDataKit::parse(R"({"UD_boxTime":7})").boxTime, 7);
+}
+
+TEST(CloudRecordTest, AnAdoptionSetsEverythingAndOutlivesAKill) {
+    engine::Clock::set(1700000000);
+    const Value cloud = veteran();
+    runGame([&] {
+        loadPlayerWithTables();
+        // The second time nothing starts from 0, so what adds instead of setting shows.
+        adopt(engine::toJson(cloud));
+        adopt(engine::toJson(cloud));
+        EXPECT_EQ(player().getAchievementLevel(2), 4);
+    });
+    runGame([&] {
+        loadPlayerWithTables();
+        const Value own = ownRecord();
+        for (const auto& [key, value] : cloud.members()) {
+            EXPECT_EQ(engine::toJson(own[key]), engine::toJson(value)) << key;
+        }
+
+        const std::pair<const char*, int> places[] = {
+            {"UD_TopLevelID", player().topLevel()},
+            {"UD_CoinC", money().getCoin()},
+            {"UD_JewelC", money().getJewel()},
+            {"UD_desireC", player().titanDebrisCount()},
+            {"UD_epicBoxC", player().epicBoxCount()},
+            {"Item_3", player().getPropCount(3)},
+            {"dodgeLevel_5", player().dodgeLevel(5)},
+            {"wMCount_4", wingmen().wingmanLevelCount(4)},
+            {"gBossJ_32_1", player().getBossDiffModeGetJewel(32, 1)},
+            {"UD_fragment4C", player().getFragment(3)},
+            {"UD_pvpStarC", rankedPvp().pvpStar()},
+            {"achievementCount4", player().accCostCoinCount()},
+            {"achievementCount5", player().accCostJewelCount()},
+            {"achievementCount7", player().diffModeBossDieCount(1)},
+            {"achievementCount9", player().accBeatEnemyCount()},
+            {"achievementCount10", player().accBeatBossCount()},
+            {"achievementCount11", player().accBuyPropCount()},
+            {"achievementCount12", player().accPlayLuckyCount()},
+            {"achievementCount13", player().accHeroDieCount()},
+            {"achievementCount14", the<SignInManager>().getSignInIndex()},
+            {"achievementCount16", rankedPvp().pvp1stCount()},
+            {"achievementCount18", rankedPvp().upgradeMintCount()},
+            {"achievementCount19", rankedPvp().mineTotalCoin()},
+        };
+        for (const auto& [key, value] : places) EXPECT_EQ(value, cloud[key].asInt()) << key;
+        EXPECT_TRUE(player().getIsPassLevelMode(5, 2));
+        EXPECT_FALSE(player().getIsPassLevelMode(6, 2));
+        EXPECT_TRUE(the<RDStarRewardData>().getStarRewardIsGet(45));
+        EXPECT_FALSE(the<RDStarRewardData>().getStarRewardIsGet(0));
+    });
+}
+
+TEST(CloudRecordTest, APoorerRecordTakesGoodsButLocksNothing) {
+    engine::Clock::set(1700000000);
+    loadPlayerWithTables();
+    const Value before = veteran();
+    adopt(engine::toJson(before));
+    adopt(R"({"powerLevel_3":9,"propAirC_3":2,"wMCount_1":4,"UD_endlHighW":3,"gBossJ_5_0":1})");
+
+    const Value own = ownRecord();
+    for (const char* kept : {"unlockAirS_3", "powerLevel_3", "wMUnlockS_1", "wMLevelL_1",
+                             "UD_endlHighW", "gBossRew_5", "pBoss_5_0", "gBossJ_5_0",
+                             "btpsReward_7", "UD_cirBestID", "UD_parkData", "achievementCount0"}) {
+        EXPECT_EQ(own[kept], before[kept]) << kept;
+    }
+    const Value taken = parseJson(R"({"propAirC_3":2,"wMCount_1":4,"UD_CoinC":0,"UD_TopLevelID":1,
+        "achievement_0_0":false,"achievementCount4":0,"UD_pvpWinC":0,"UD_gameEndC":0})");
+    for (const auto& [key, value] : taken.members()) EXPECT_EQ(own[key], value) << key;
+    EXPECT_EQ(the<RDStarRewardData>().getStarRewardGetedCount(), 0);
+}
+
+TEST(CloudRecordTest, RemoteValuesStayWithinWhatThereIs) {
+    engine::Clock::set(1700000000);
+    loadPlayerWithTables();
+    const char* const cases[][3] = {
+        {"UD_TopLevelID", "9999", "261"},
+        {"UD_TopLevelID", "-5", "1"},
+        {"UD_HeroTopLevelID", "500", "71"},
+        {"UD_epicBoxC", "-2147483648", "0"},
+        {"UD_CoinC", "2147483647", "2147483647"},
+        {"UD_cirBestID", "36", "35"},
+        {"levelLimit_2", "10", "9"},
+        {"powerLevel_2", "-1", "0"},
+        {"dodgeLevel_2", "21", "20"},
+        {"advanceLevel_2", "99", "10"},
+        {"wMLevelL_2", "12", "11"},
+        {"UD_bossI", "33", "32"},
+        {"UD_inLineBoxId", "4", "3"},
+        {"UD_battleLevel", "21", "20"},
+        {"UD_endlWI", "-1", "1"},
+        {"achievementCount14", "29", "28"},
+        {"UD_boxTime", "-1e300", "0.0"},
+        {"UD_cirCoinC", R"("-12x")", R"("0")"},
+        {"UD_boxStatus", R"("1-9|2-1|0-0|0-0")", R"("0-0|2-1|0-0|0-0")"},
+        {"UD_boxStatus", R"("1-1|7")", R"("0-0|0-0|0-0|0-0")"},
+        {"UD_parkData", R"("36,2,-9")", R"("-1,2,-1,4,5,6,7,8,9,10,11,12,-1,-1,3")"},
+        {"UD_starReward", R"("12")", R"("0000000000000000000000000000000000000000000000")"},
+    };
+    for (const auto& [key, remote, adopted] : cases) {
+        Value cloud = veteran();
+        cloud.set(key, parseJson(remote));
+        adopt(engine::toJson(cloud));
+        EXPECT_EQ(engine::toJson(ownRecord()[key]), adopted) << key;
+    }
+}
+
+}  // namespace
+}  // namespace zok

@@ -1,0 +1,169 @@
+#include <gmock/gmock.h>
+
+#include "cloud/DataServerManager.h"
+#include "core/startup/RuntimeConfigManager.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "platform/ADs.h"
+#include "player/ECOManager.h"
+#include "player/GameData.h"
+#include "tests/support/CannedService.h"
+#include "tests/support/Layouts.h"
+#include "tests/support/LiveScene.h"
+#include "tests/support/LoadedPlayer.h"
+#include "zokCore/component/ui/UIControlCreators.h"
+#include "zokCore/component/ui/UICustomBase.h"
+
+namespace zok {
+namespace {
+
+using testing::Contains;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::Not;
+
+std::vector<int> shownTimes;
+
+class Choice : public cc::CreateSimpleT<Choice, cc::UICustomBase>, public SaveChoice {
+public:
+    explicit Choice(Parameters&& parameters) { initWith(std::move(parameters)); }
+    void refreshTime(int localTime, int cloudTime) override { shownTimes = {localTime, cloudTime}; }
+};
+
+// The player has five battles.
+class DataServerManagerTest : public LiveScene {
+protected:
+    DataServerManagerTest() {
+        engine::Clock::set(1700000000);
+        loadPlayerWithTables();
+        player().setGameEndCount(true, 5);
+        service.answer("setUserInfo", R"({"status":1,"error":""})");
+        service.answer("setUserData", R"({"status":1,"error":""})");
+
+        cc::registerUIDefaultCreater();
+        forms().initUISystem(scene.get());
+        Layouts layouts;
+        layouts.form("cloud_xz").add("or1", "animationBox", {0, 0, 480, 854});
+        layouts.load();
+        the<RuntimeConfigManager>().registerUI<Choice>("cloud_xz");
+    }
+
+    void cloudHolds(const std::string& data) {
+        service.answer("getUserData", R"({"status":1,"error":"","data":)" + data + "}");
+    }
+    static void logIn(const std::string& id) {
+        cloudSave().setUserId(id);
+        cloudSave().loadingServeData();
+    }
+    bool hasPushed() { return testing::Value(service.asked(), Contains("setUserData")); }
+    bool battlePushes() {
+        service.asked();
+        player().setGameEndCount(false, 1);
+        return hasPushed();
+    }
+
+    CannedService service{"cloudService", {"api/Index/"}};
+};
+
+TEST_F(DataServerManagerTest, PushesOnlyBetweenALoginAndALogout) {
+    const engine::LogCapture log;
+    cloudHolds("null");
+    EXPECT_FALSE(battlePushes());
+    logIn("");
+    cloudSave().syncLocalToCloud(nullptr);
+    EXPECT_THAT(service.asked(), ElementsAre());
+
+    logIn("account7");
+    EXPECT_TRUE(hasPushed());
+    EXPECT_EQ(service.lastBody("setUserInfo"),
+              R"(uinfo={"countryCode":"WW","nick":"zok"}&uid=account7)");
+    EXPECT_TRUE(battlePushes());
+    EXPECT_EQ(service.lastBody("setUserData"),
+              "uid=account7&udata=" + cloudSave().buildUserDefaultInfoJson());
+
+    ADs::PlayerLoginOut();
+    EXPECT_FALSE(battlePushes());
+    logIn("account7");
+    EXPECT_EQ(service.asked().at(0), "getUserData") << "the user is registered";
+    EXPECT_TRUE(battlePushes());
+    EXPECT_EQ(log.count("account7"), 0);
+}
+
+TEST_F(DataServerManagerTest, OverwritesOnlyACopyThatWasReadAndIsNotAhead) {
+    const std::pair<const char*, bool> cases[] = {
+        {R"({"status":1,"error":""})", true},
+        {R"({"status":1,"error":"","data":null})", true},
+        {R"({"status":1,"error":"","data":""})", true},
+        {R"({"status":1,"error":"","data":[]})", true},
+        {R"({"status":1,"error":"","data":{"UD_gameEndC":5}})", true},
+        {R"({"status":1,"error":"","data":"{\"UD_gameEndC\":9}"})", false},
+        {R"({"status":1,"error":"","data":[{"UD_gameEndC":9}]})", false},
+        {R"({"status":1,"error":"","data":7})", false},
+        {R"({"status":1,"error":"","data":{"UD_gameEndC":9)", false},
+        {R"({"status":0,"error":"busy"})", false},
+        {R"({"status":1})", false},
+        {"", false},
+    };
+    for (const auto& [reply, overwrites] : cases) {
+        SCOPED_TRACE(reply);
+        player().gameEndCount = 5;
+        service.answer("getUserData", reply);
+        logIn("account7");
+        EXPECT_EQ(hasPushed(), overwrites);
+        EXPECT_EQ(battlePushes(), overwrites);
+    }
+    EXPECT_THAT(shownTimes, ElementsAre());
+
+    bool uploaded = false;
+    cloudSave().syncLocalToCloud([&](bool ok, const std::string&) { uploaded = ok; });
+    EXPECT_TRUE(hasPushed() && uploaded) << "the player may always ask for it";
+}
+
+TEST_F(DataServerManagerTest, AFailedRegistrationIsTriedAgainAtTheNextLogin) {
+    service.fail("setUserInfo");
+    for (int login = 0; login < 2; ++login) {
+        logIn("account7");
+        EXPECT_THAT(service.asked(), ElementsAre("setUserInfo"));
+    }
+    EXPECT_FALSE(battlePushes());
+}
+
+TEST_F(DataServerManagerTest, OffersACopyWithMoreBattles) {
+    cloudHolds(R"({"UD_gameEndC":6,"UD_time":1600000000,"UD_CoinC":777,"achievementCount19":8})");
+    logIn("account7");
+    EXPECT_FALSE(hasPushed());
+    EXPECT_THAT(shownTimes, ElementsAre(1700000000, 1600000000));
+    EXPECT_NE(money().getCoin(), 777);
+
+    int told = 0;
+    forms().registerUIRefreshFunctionWithName(DataServerManager::kAdoptedRefresh,
+                                              forms().getTopPopUpForm(), [&] { ++told; });
+    cloudSave().syncCloudToLocal();
+    EXPECT_EQ(told, 1);
+    EXPECT_EQ(money().getCoin(), 777);
+    EXPECT_THAT(service.lastBody("setUserData"), HasSubstr(R"("UD_gameEndC":6,)"));
+    EXPECT_THAT(service.lastBody("setUserData"), HasSubstr(R"("achievementCount19":8})"));
+}
+
+TEST_F(DataServerManagerTest, WhoDeclinesTheCopyOverwritesItWithTheNextBattle) {
+    cloudHolds(R"({"UD_gameEndC":60})");
+    logIn("account7");
+    EXPECT_TRUE(battlePushes());
+}
+
+TEST_F(DataServerManagerTest, ALateReplySaysNothingAboutTheNextUser) {
+    cloudHolds("null");
+    logIn("first");
+    service.asked();
+    logIn("first");  // its pull is under way
+    service.fail("getUserData");
+    logIn("second");
+    EXPECT_THAT(service.asked(), Not(Contains("setUserData")));
+    EXPECT_FALSE(battlePushes());
+
+    cloudSave().syncCloudToLocal();
+    EXPECT_EQ(player().gameEndCount(), 6) << "there is no copy to take";
+}
+
+}  // namespace
+}  // namespace zok

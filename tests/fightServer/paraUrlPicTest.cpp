@@ -1,0 +1,60 @@
+#include <gmock/gmock.h>
+
+#include "engine/base/Log.h"
+#include "engine/service/Files.h"
+#include "fightServer/paraUrlPic.h"
+#include "tests/support/CannedServer.h"
+#include "tests/support/Stage.h"
+#include "tests/support/TempFolder.h"
+#include "zokCore/component/ui/UIBase.h"
+
+namespace {
+
+std::string asPng(const engine::Image& image) {
+    const TempFolder folder;
+    image.savePng(folder.file("p.png"));
+    const auto bytes = engine::Files::get().readBytes(folder.file("p.png"));
+    return {bytes.begin(), bytes.end()};
+}
+
+class paraUrlPicTest : public Stage {
+protected:
+    paraUrlPicTest() {
+        control->setContentSize({80, 80});
+        control->setAnchorPoint({0, 0});
+        control->setPosition(100, 200);
+        scene->addChild(control);
+    }
+    void fetch(const std::string& bytes, const std::string& status = "200 OK") {
+        service.answer("p.png", bytes, status);
+        pictures.paraPicrl(service.address() + "p.png", control, control->getLifeToken());
+    }
+
+    CannedServer service;
+    paraUrlPic pictures;
+    cc::UIBase* control = engine::autoreleased(new cc::UIBase);
+};
+
+TEST_F(paraUrlPicTest, APictureCoversItsControl) {
+    fetch(asPng(fourColours(1024, 50)));
+    frames(2);
+    EXPECT_EQ(sketch({80, 180, 120, 120}, 6, 6), "...... .rrgg. .rrgg. .bbww. .bbww. ......");
+}
+
+TEST_F(paraUrlPicTest, WhatIsOfNoUseOrLateChangesNothing) {
+    const std::string good = asPng(fourColours(64, 64));
+    fetch(good, "404 Not Found");
+    fetch(good.substr(0, 60));
+    fetch("<html>");
+    fetch(asPng(fourColours(2, 1026)));
+    frames(2);
+    EXPECT_EQ(control->getChildrenCount(), 0u);
+
+    const engine::LogCapture log;
+    fetch(good);
+    control->removeFromParent();
+    frames(2);
+    EXPECT_EQ(log.count("completed"), 0);
+}
+
+}  // namespace

@@ -1,0 +1,207 @@
+#include <gmock/gmock.h>
+
+#include <filesystem>
+
+#include "cloud/DataServerManager.h"
+#include "engine/base/Clock.h"
+#include "engine/base/MainThread.h"
+#include "engine/draw/Image.h"
+#include "engine/service/Files.h"
+#include "engine/service/HttpClient.h"
+#include "engine/service/Settings.h"
+#include "fightServer/FBRole.h"
+#include "fightServer/PVEDataManager.h"
+#include "fightServer/fakePvpManager.h"
+#include "player/ECOManager.h"
+#include "player/GameData.h"
+#include "player/WingmanManager.h"
+#include "tests/support/GameRun.h"
+#include "tests/support/JavaHost.h"
+#include "tests/support/LoadedPlayer.h"
+#include "zokCore/component/zoksdk/ZokSDK.h"
+
+namespace zok {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+// The game's own clients against the host's server.
+class WebServerTest : public JavaHost {
+public:
+    WebServerTest() {
+        HttpClient::get().waitForAnswers();
+        loadPlayerWithTables();
+        opponents.opponentsCallback = [](auto&& records) {
+            rankedPvp().paraData(std::move(records));
+        };
+    }
+    void TestBody() override {}
+
+    static void hearAll() {
+        for (int frame = 0; frame < 10; ++frame) engine::runMainThreadQueue();
+    }
+    bool reload() {
+        std::vector<bool> reports;
+        opponents.reloadUserData([&](bool ok) { reports.push_back(ok); });
+        hearAll();
+        return reports.at(0);
+    }
+    void restart() {
+        stop();
+        start();
+    }
+    void logInToCloud() {
+        ZokSDK::login();
+        pass(1);
+        cloudSave().setUserId(FBRole(ZokSDK::me().c_str()).id);
+        cloudSave().loadingServeData();
+        hearAll();
+    }
+    void copyFilesTo(const TempFolder& other) const { copy(folder, other); }
+    void restartWithFilesOf(const TempFolder& other) {
+        stop();
+        copy(other, folder);
+        start();
+    }
+    static std::string redeem(const std::string& code) {
+        std::string outcome;
+        cc::ServerFunction client;
+        client.sumbitCDkey(code, [&](bool ok, const std::string& message, const auto& rewards) {
+            outcome = ok ? "" : message;
+            for (const auto& [type, count] : rewards) {
+                outcome += std::to_string(type) + "x" + std::to_string(count) + " ";
+            }
+        });
+        hearAll();
+        return outcome;
+    }
+    static HttpResponse ask(const std::string& address, const std::string& body = "") {
+        HttpResponse answer;
+        const auto method = body.empty() ? HttpRequest::Method::Get : HttpRequest::Method::Post;
+        HttpClient::get().send(
+            {address, method, body, "", [&](auto*, auto* got) { answer = *got; }});
+        hearAll();
+        return answer;
+    }
+
+    FakePvpManager& opponents = the<FakePvpManager>();
+
+private:
+    static void copy(const TempFolder& from, const TempFolder& to) {
+        std::filesystem::copy(from.file(""), to.file(""),
+                              std::filesystem::copy_options::overwrite_existing |
+                                  std::filesystem::copy_options::recursive);
+    }
+};
+
+TEST_F(WebServerTest, KnowsPilotsAndKeepsThePlayersRecordForWhoHasTheKey) {
+    opponents.init(2250, 0, 0);
+    hearAll();
+    EXPECT_EQ(opponents.getPreLoadData()->size(), 24u);
+    EXPECT_EQ(rankedPvp().opponents.size(), 12u) << "a fair match for a new player";
+
+    const std::string record = R"({"id":"R&D + 100% 星"})";
+    opponents.commitUserData(record);
+    hearAll();
+    restart();
+    opponents.loadSelfData();
+    hearAll();
+    EXPECT_THAT(*opponents.getPreLoadData(), ElementsAre(record));
+
+    EXPECT_TRUE(reload());
+    engine::changeSetting("rankKey", "wrongg");
+    EXPECT_FALSE(reload());
+}
+
+TEST_F(WebServerTest, NothingIsLostWhileTheServicesAreOutOfOrder) {
+    engine::Clock::set(1700000000);
+    money().plusCoin(4321);
+    player().setGameEndCount(true, 3);
+    logInToCloud();
+    const std::string before = cloudSave().buildUserDefaultInfoJson();
+
+    const char* const cases[][4] = {{"network", "off", "on", "network error"},
+                                    {"services", "failing", "ok", "network error"},
+                                    {"services", "garbage", "ok", "parse error"}};
+    for (const auto& [setting, broken, sound, complaint] : cases) {
+        SCOPED_TRACE(broken);
+        set(setting, broken);
+        opponents.init(2250, 0, 0);
+        logInToCloud();
+        EXPECT_FALSE(reload());
+        rankedPvp().paraDataLocal();
+        EXPECT_EQ(rankedPvp().opponents.size(), 27u);
+        EXPECT_EQ(redeem("WELCOME"), complaint);
+        cloudSave().syncCloudToLocal();
+        EXPECT_EQ(cloudSave().buildUserDefaultInfoJson(), before);
+        set(setting, sound);
+    }
+    EXPECT_TRUE(reload());
+    EXPECT_EQ(redeem("WELCOME"), "0x5000 1x50 ");
+}
+
+TEST_F(WebServerTest, ACodeIsGoodOnce) {
+    EXPECT_EQ(redeem("CARGO&redcode=WELCOME"), "no such code");
+    EXPECT_EQ(redeem("CARGO"), "7x2 8x1 ");
+    restart();
+    EXPECT_EQ(redeem("CARGO"), "the code was used");
+}
+
+TEST_F(WebServerTest, TellsCountryAndPictureAndTakesStatistics) {
+    cc::ServerFunction client;
+    std::vector<bool> inRange;
+    client.getServerTimeRange([&](bool on) { inRange.push_back(on); });
+    logInToCloud();
+    EXPECT_EQ(client.countryCode, "DE");
+    EXPECT_THAT(inRange, ElementsAre(false));
+
+    const std::string picture = ask(FBRole(ZokSDK::me().c_str()).pictureUrl).body;
+    EXPECT_EQ(engine::Image::decode(picture.data(), picture.size()).width, 128);
+
+    ask(engine::setting("statisticsService") + "api/Dot/LevelCountUseLevelInfo",
+        R"(&appid=1&sub_version=&levelInfo=[{"levelId":12}])");
+    EXPECT_THAT(engine::Files::get().readText(folder.file("host-statistics.txt")),
+                HasSubstr(R"([{"levelId":12}])"));
+
+    engine::changeSetting("rankService", "http://rank.example/");
+    restart();
+    EXPECT_EQ(engine::setting("rankService"), "http://rank.example/") << "the game's own holds";
+}
+
+TEST(CloudSaveOverHttpTest, ProgressMovesToAFreshDevice) {
+    const TempFolder firstDevice, secondDevice, hostFiles;
+    const std::string recordFile = hostFiles.file("record.json");
+    engine::Clock::set(1700000000);
+    runGame([&] {
+        engine::Files::get().setWritablePath(firstDevice.file(""));
+        WebServerTest game;
+        game.logInToCloud();
+        money().plusCoin(98765);
+        player().setTopLevel(41);
+        player().setPassMaxLevelMode(40, 0);
+        player().setPlaneUnclock(6);
+        player().setPowerLevel(6, 7);
+        player().setOpenBoxTime(1699999999.25);
+        wingmen().addWingmanCoin(bign("123456789012345678901"));
+        rankedPvp().plusPvpStar(14);
+        player().setGameEndCount(false, 1);
+        game.copyFilesTo(hostFiles);
+        const std::string record = cloudSave().buildUserDefaultInfoJson();
+        engine::Files::get().writeSafely(recordFile, record.data(), record.size());
+    });
+    runGame([&] {
+        engine::Files::get().setWritablePath(secondDevice.file(""));
+        WebServerTest game;
+        game.restartWithFilesOf(hostFiles);
+        game.logInToCloud();
+        EXPECT_EQ(player().topLevel(), 1);
+        cloudSave().syncCloudToLocal();
+        EXPECT_EQ(player().topLevel(), 41);
+        EXPECT_EQ(cloudSave().buildUserDefaultInfoJson(),
+                  engine::Files::get().readText(recordFile));
+    });
+}
+
+}  // namespace
+}  // namespace zok

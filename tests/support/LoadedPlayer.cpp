@@ -1,0 +1,22 @@
+#include "tests/support/LoadedPlayer.h"
+
+#include "data/RDEndlessBoxData.h"
+#include "data/RDStarRewardData.h"
+#include "engine/service/Files.h"
+#include "fightServer/PVEDataManager.h"
+#include "player/ECOManager.h"
+#include "player/GameData.h"
+#include "player/WingmanManager.h"
+#include "zokCore/component/editorData/EditorDataManager.h"
+
+void loadPlayerWithTables() {
+    engine::Files::get().setAssetFolder(COMPILED_ASSETS);
+    the<cc::EditorDataManager>().initGameDataWithFile("gamedata.bin");
+    the<zok::RDGoodsData>().init();
+    the<zok::RDEndlessBoxData>().init();
+    the<zok::RDStarRewardData>().init();
+    player().load();
+    money();
+    wingmen().load();
+    rankedPvp().load();
+}
