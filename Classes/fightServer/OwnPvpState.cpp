@@ -2,6 +2,8 @@
 
 #include "fightServer/FBRole.h"
 #include "fightServer/PVEDataManager.h"
+#include "game/layer/GameLayer.h"
+#include "nodes/models/Player.h"
 #include "player/GameData.h"
 #include "zokCore/component/server/ServerFunction.h"
 
@@ -21,6 +23,10 @@ PvpUserInfo getOwnPvpState() {
 }
 
 void followOwnBattle(PvpUserInfo& own) {
+    if (Player* plane = GameLayer::currentPlayer()) {
+        own.planeID = plane->getPlaneId();
+        own.isDie = plane->hasDie();
+    }
     own.curWave = player().curWave;
     own.curWaveUseTime = player().curWaveSubCount;
     own.lifeCount = player().battleLifeCount;

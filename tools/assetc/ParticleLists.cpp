@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "engine/base/Format.h"
+#include "PropertyLists.h"
 
 namespace assetc {
 
@@ -73,9 +73,10 @@ void makeParticleList(Workshop& workshop, ParticleWords& words) {
     findParticlePicture(workshop, picture, words.source().place);
     if (findCapacity(data) > Data::kMostParticles) words.wrong("count");
 
-    std::string text = "<plist version=\"1.0\"><dict>\n";
+    engine::Value::Object list = {{"textureFileName", picture + ".png"},
+                                  {"rotationIsDir", data.rotationIsDir}};
     const auto add = [&](const std::string& key, float value) {
-        text += engine::formatText(" <key>%s</key><real>%g</real>\n", key.c_str(), double(value));
+        list.push_back({key, double(value)});
     };
     add("maxParticles", findCapacity(data));
     add("duration", data.loopForever ? -1 : data.duration);
@@ -95,9 +96,7 @@ void makeParticleList(Workshop& workshop, ParticleWords& words) {
             add(key + channel, highestOf(data, type++) / 255);
         }
     }
-    if (data.rotationIsDir) text += " <key>rotationIsDir</key><true/>\n";
-    text += " <key>textureFileName</key><string>" + picture + ".png</string>\n</dict></plist>\n";
-    workshop.output.write("particles/" + data.name + ".plist", text);
+    workshop.output.write("particles/" + data.name + ".plist", propertyListText(list));
 }
 
 }  // namespace assetc

@@ -1,4 +1,4 @@
-#include "game/layer/GameManager.h"
+#include "fightServer/OwnPvpState.h"
 #include "nodes/models/PlayerM.h"
 #include "player/WingmanManager.h"
 #include "tests/support/Battle.h"
@@ -107,6 +107,8 @@ TEST_F(PlayerDeathTest, DeathLeavesNoWeaponAndRemembersTheOrdinaryFireLevel) {
     EXPECT_FALSE(plane().isVisible() || plane().getMainEmitter() || plane().getLeftWingman());
     EXPECT_EQ(the<PlayerM>().curPlaneId, 4);
     EXPECT_EQ(the<PlayerM>().reviveFireLevel, 5);
+    EXPECT_EQ(getOwnPvpState().planeID, 4);
+    EXPECT_TRUE(getOwnPvpState().isDie);
 
     // Whatever still comes, it dies once.
     plane().pickBuff(Player::kFireBuff, 0);

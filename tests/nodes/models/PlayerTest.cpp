@@ -253,7 +253,7 @@ TEST_F(PlayerTest, PlaneEightRaisesItsShieldEveryThirtySeconds) {
     EXPECT_TRUE(plane().isShielded());
 }
 
-TEST_F(PlayerTest, DISABLED_TheBombStopsTheBattleAndThenClearsIt) {
+TEST_F(PlayerTest, TheBombStopsTheBattleAndThenClearsIt) {
     start(Sortie::level(20));
     plane().pause(0);
     plane().beginImmunity(0);

@@ -5,6 +5,7 @@
 #include "tests/support/Animations.h"
 #include "tests/support/Layouts.h"
 #include "tests/support/LiveScene.h"
+#include "tests/support/ParticleRecords.h"
 #include "tests/zokCore/ui/PlainControl.h"
 #include "zokCore/component/baseAniplayer/AniPlayer.h"
 
@@ -178,6 +179,16 @@ TEST_F(ActionCommandsTest, PlayAnAnimationOnce) {
     EXPECT_EQ(plain->getChildrenCount(), 1u);
     frames();
     EXPECT_EQ(plain->getChildrenCount(), 0u);
+}
+
+TEST_F(ActionCommandsTest, AddAParticleGroupAtTheNodesOrigin) {
+    addEmitter("dust\\layer\\motes");
+    particleEditor().groupData["dust"].position = {30, 40};
+    run(plain.get(), step("particles", {{"group", "nothing"}}));
+    EXPECT_EQ(plain->getChildrenCount(), 0u);
+    run(plain.get(), step("particles", {{"group", "dust"}}));
+    ASSERT_NE(plain->getChildByName("dust"), nullptr);
+    EXPECT_EQ(plain->getChildByName("dust")->getPosition(), Vec2());
 }
 
 TEST_F(ActionCommandsTest, PlaySoundsUnlessTheNodeIsHidden) {

@@ -2,6 +2,7 @@
 
 #include "engine/particle/ParticleSystem.h"
 #include "engine/service/Files.h"
+#include "tests/support/ParticleRecords.h"
 #include "tests/zokCore/ui/SingleControlTest.h"
 #include "zokCore/component/ui/UIParticleBox.h"
 
@@ -60,6 +61,38 @@ TEST_F(UIParticleBoxTest, LeavesOrStaysWhenItIsOver) {
     box->reset();
     frames(2);
     EXPECT_GT(particlesOf(box)->getParticleCount(), 0u);
+}
+
+TEST_F(UIParticleBoxTest, PlaysAGroupAgainWheneverItIsShown) {
+    makeOneShot(addEmitter("puff\\layer\\dust"), 3, 0.1f);
+    particleEditor().groupData["puff"].position = {30, 40};
+    layout.set("particles", "puff");
+    UIParticleBox* box = open();
+    const cc::ParticleGroup* group = box->getParticleGroup();
+    EXPECT_EQ(group->getParent(), box);
+    EXPECT_EQ(group->getPosition(), engine::Vec2());
+    frames(20);
+    EXPECT_FALSE(group->isRunning());
+
+    box->setVisible(false);
+    EXPECT_FALSE(group->isRunning());
+    box->setVisible(true);
+    frames();
+    EXPECT_EQ(emitterOf(group, "dust")->getParticleCount(), 3);
+}
+
+TEST_F(UIParticleBoxTest, AShortGroupOutlastsItsDelay) {
+    makeOneShot(addEmitter("puff\\layer\\dust"), 3, 0.1f).removeOnFinish = true;
+    layout.set("particles", "puff").set("delay", "0.5");
+    const UIParticleBox* box = open();
+    const cc::ParticleGroup* group = box->getParticleGroup();
+    frames(28);
+    EXPECT_FALSE(group->isVisible());
+    frames(4);
+    ASSERT_TRUE(group->isVisible());
+    EXPECT_EQ(emitterOf(group, "dust")->getParticleCount(), 3);
+    frames(20);
+    EXPECT_EQ(box->getChildrenCount(), 0u);
 }
 
 TEST_F(UIParticleBoxTest, IsEmptyWithoutItsFile) {
