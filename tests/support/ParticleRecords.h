@@ -1,9 +1,10 @@
 #pragma once
 
+#include <fstream>
 #include <map>
 #include <string>
 
-#include "engine/base/Log.h"
+#include "tests/support/TempFolder.h"
 #include "zokCore/component/editorData/ExtendParticleDataManager.h"
 #include "zokCore/component/extension/particle/ParticleSystemQuadExtend.h"
 
@@ -13,8 +14,11 @@
 inline cc::ExtendParticleDataManager& particleEditor() {
     auto& manager = the<cc::ExtendParticleDataManager>();
     if (!manager.eventHandlers.empty()) return manager;
-    const engine::LogCapture complaintAboutTheFile;
-    manager.initWithFile("");
+    const TempFolder folder;
+    const char kVersionAndNoRecords[10] = {0, 100};
+    std::ofstream(folder.file("empty.bin"))
+        .write(kVersionAndNoRecords, sizeof kVersionAndNoRecords);
+    manager.initWithFile(folder.file("empty.bin"));
     return manager;
 }
 

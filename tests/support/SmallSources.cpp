@@ -73,7 +73,7 @@ constexpr struct {
      "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 48 1'><g id='sky'/></svg>"},
     {"pictures/sky.csv", "picture,layers,width\nmap/sky.png,sky,480\n"},
     {"battle/backdrops.csv", "map,picture,speed\n2,map/sky.png,1\n3,map/sky.png,2\n"},
-    {"battle/bullet-boxes.csv", "pictures,width,height\nshot,7,4\n"},
+    {"battle/bullet-boxes.csv", "pictures,width,height\n"},
     {"battle/particle-sets.csv", "set,lists\nhit,\ncleared,\n"},
     {"skeletons/spark.json",
      R"({"skeleton": {"width": 8, "height": 8}, "bones": [{"name": "root"}],

@@ -17,7 +17,8 @@ using Object = engine::Value::Object;
 // The game shows the second set wherever it clears a bullet away.
 constexpr size_t kLeastSets = 2;
 
-std::string findParticleList(Workshop&, const std::string& list, const Place&) {
+std::string findParticleList(Workshop& workshop, const std::string& list, const Place& place) {
+    workshop.names.find("particle list", list, place);
     return "particles/" + list + ".plist";
 }
 

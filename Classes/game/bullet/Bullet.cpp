@@ -6,9 +6,9 @@
 #include "engine/particle/ParticleSystem.h"
 #include "game/bullet/BulletEmitter.h"
 #include "game/layer/GameManager.h"
-#include "nodes/models/AttackManager.h"
 #include "nodes/models/ParticleLinker.h"
 #include "nodes/models/ShapeManager.h"
+#include "nodes/models/Targets.h"
 
 namespace zok {
 
@@ -26,7 +26,6 @@ void Bullet::initWith(SpriteFrame* frame, BulletEmitter* emitter) {
     // One that was taken back by force may still hang in its last battle.
     removeFromParent();
     cleanup();
-    the<AttackManager>().settleRemoval(this, this);
     battleClock().registerNodeUseCustomSchedulerAndActionManager(this);
 
     BulletBase::initWith(emitter);

@@ -57,7 +57,7 @@ void BulletBase::leaveCollisionPass() {
 // --- hitting and being hit
 
 bool BulletBase::onAttackedTarget(Attackable*, const Vec2& point, const Vec2&) {
-    // One offer of its shape can hit several parts of an enemy; it dies only once.
+    // The hit may have cleared the field, and this bullet with it.
     if (!record_->has(BulletEmitterM::kPiercing) && !hasLeftPlay()) onDie(point, 0);
     return true;
 }
@@ -83,10 +83,8 @@ bool BulletBase::takeHit(Attacker* attacker, const b2PolygonShape& shape,
     const std::optional<Contact> contact = findContact(shape, transform, body, place);
     if (!contact) return false;
 
-    // Asked first: an attacker that ends here may be fired again at once.
-    const int damage = bomb ? life_ : attacker->getAttack();
-    if (attacker) attacker->onAttackedTarget(this, contact->point, contact->normal);
-    life_ = std::max(life_ - damage, 0);
+    attacker->onAttackedTarget(this, contact->point, contact->normal);
+    life_ = bomb ? 0 : std::max(life_ - attacker->getAttack(), 0);
     if (life_ >= 1 || (record_->flags & fatalFlag) == 0) return false;
     onDie({getPosX(), getPosY()}, 0);
     return true;

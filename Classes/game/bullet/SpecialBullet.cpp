@@ -142,7 +142,7 @@ void SpecialBullet::homeOnPlane() {
         setRotation(float(BulletEmitterM::getRandomMiddle(record_->angleExpr)));
     } else if (homing_) {
         const Vec2 target = plane->convertToWorldSpace({});
-        homing_ = keepsHoming(target, convertToWorldSpace({}));
+        homing_ = keepsHoming(target, convertToWorldSpaceAR({}));
         if (homing_) return changeRotation(this, headingOf(target - getPosition()), kHomingTurn);
     }
     setPosition(getPosition() + angleSpeed2CoorSpeed(getRotation(), speed_));

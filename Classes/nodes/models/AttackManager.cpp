@@ -21,10 +21,8 @@ constexpr float kAnyDistance = 2147483648.0f;
 AttackManager* living = nullptr;
 
 template <class T>
-bool eraseFrom(std::vector<T*>& list, T* member) {
-    const size_t before = list.size();
+void eraseFrom(std::vector<T*>& list, T* member) {
     list.erase(std::remove(list.begin(), list.end(), member), list.end());
-    return list.size() != before;
 }
 
 }  // namespace
@@ -92,19 +90,6 @@ void AttackManager::removePlayerAttackable(Attackable* target) {
     playerAttackables_.erase(target);
 }
 
-void AttackManager::settleRemoval(Attacker* attacker, Attackable* target) {
-    if (eraseFrom(pendingAttackerRemovals_, attacker)) {
-        playerAttackers_.erase(attacker);
-        enemyAttackers_.erase(attacker);
-        std::replace(attackers_.begin(), attackers_.end(), attacker,
-                     static_cast<Attacker*>(nullptr));
-    }
-    if (eraseFrom(pendingAttackableRemovals_, target)) {
-        playerAttackables_.erase(target);
-        enemyAttackables_.erase(target);
-    }
-}
-
 void AttackManager::reset() {
     running_ = false;
     playerAttackers_.clear();
@@ -167,9 +152,9 @@ void AttackManager::checkAttack(const Roster<Attacker>& attackers,
     attackers_ = attackers.members();
     targets_.assign(targets.members());
     for (Attacker* attacker : attackers_) {
-        // The few removals that do not wait for the end of the pass.
+        // `removePlayerAttackable` does not wait for the end of the pass.
         if (targets.size() != targets_.size()) targets_.assign(targets.members());
-        if (attacker) attacker->attackLogic(targets_);
+        attacker->attackLogic(targets_);
     }
 }
 

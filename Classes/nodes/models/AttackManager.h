@@ -35,9 +35,6 @@ public:
     static void tryRemoveBuffs(ShapeDelegate* drop);
     // At once, even during the pass.
     void removePlayerAttackable(Attackable* target);
-    // For a bullet that is fired again in the pass in which it ended: its removal takes effect now,
-    // where it would otherwise cancel the registration of the new flight.
-    void settleRemoval(Attacker* attacker, Attackable* target);
     // Forgets them all.
     void reset();
 

@@ -5,6 +5,7 @@
 #include "engine/draw/Image.h"
 #include "engine/service/Files.h"
 #include "engine/service/PropertyList.h"
+#include "game/map/MapManager.h"
 #include "tests/support/SmallSources.h"
 #include "tools/assetc/Compiler.h"
 #include "zokCore/component/InputStream.h"
@@ -268,6 +269,25 @@ TEST_F(CompilerTest, MakesSoundsFontsAndSkeletons) {
     EXPECT_EQ(actions.ReadJInt16(), 0);
     EXPECT_EQ(actions.ReadJInt16(), 1);
     EXPECT_EQ(actions.ReadStringUTF8(), "glow");
+}
+
+TEST_F(CompilerTest, TheGameReadsTheBackdrops) {
+    sources.write("battle/backdrops.csv",
+                  "map,picture,kind,side,speed,mirrored,overlap,delay\n"
+                  "2,map/sky.png,,,1,,,\n"
+                  "3,map/sky.png,rolls,middle,0.45,,3,\n"
+                  "3,img/both.png,passes,right,2.5,yes,,40\n");
+    ASSERT_THAT(sources.compile(), IsEmpty());
+    zok::MapManager maps;
+    maps.load(sources.output("map/maps.bin").c_str());
+
+    const auto fields = [&](size_t index) {
+        const zok::MapM& layer = maps.getMap(3)->at(index);
+        return std::vector<int>{layer.type,  layer.anchor,  int(layer.speed), layer.tag,
+                                layer.flipX, layer.overlap, layer.delay,      layer.visible};
+    };
+    EXPECT_THAT(fields(0), ElementsAre(0, 1, -45, 1, 0, 3, 1, 1));
+    EXPECT_THAT(fields(1), ElementsAre(1, 2, -250, 2, 1, 0, 40, 1));
 }
 
 TEST_F(CompilerTest, MakesOnlyWhatChangedAndRemovesWhatNobodyWants) {

@@ -23,6 +23,20 @@ constexpr struct {
     {"sheets/dives.csv", "id,seconds\nswoop,soon\n",
      "dives.csv:2: \"seconds\" is no number: \"soon\""},
 
+    // Backdrops, boxes and sets
+    {"battle/backdrops.csv", "map,picture,speed\n2,map/sky.png,1\n", "there is no map 3"},
+    {"battle/backdrops.csv", "map,picture,speed\n2,map/sky.png,1\n3,img/square.png,1\n",
+     "backdrops.csv:3: there is no file \"img/square.png\""},
+    {"battle/backdrops.csv", "map,picture,speed\n2,map/sky.png,1\n3,img/both.png,1\n",
+     "backdrops.csv:3: the first layer must roll and be as wide as the screen"},
+    {"battle/backdrops.csv", "map,picture,speed,overlap\n2,map/sky.png,1,\n3,map/sky.png,1,10\n",
+     "backdrops.csv:3: the picture must be higher than its overlap"},
+    {"battle/bullet-boxes.csv", "pictures,width,height\nbolt-*,7,4\n",
+     "bullet-boxes.csv:2: there is no picture \"bullets/bolt-*.png\""},
+    {"battle/particle-sets.csv", "set,lists\nhit,\n", "the game needs at least two sets"},
+    {"battle/particle-sets.csv", "set,lists\nhit,\ncleared,glitter\n",
+     "particle-sets.csv:3: there is no particle list \"glitter\""},
+
     // Names
     {"sheets/goods.csv", "id,picture,name\ncoins,things/gold,Coins\n",
      "goods.csv:2: there is no action of \"things\" \"gold\""},

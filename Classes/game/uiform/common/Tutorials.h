@@ -1,0 +1,13 @@
+#pragma once
+
+#include "zokCore/component/teach/TeachManager.h"
+
+namespace zok {
+
+// Unless the player has seen it: ends the tutorial that runs, and with the next frame starts this
+// one and marks it as seen.
+void showTutorialOnce(int tutorial);
+// The same without the mark, for a tutorial that counts as seen only when its level is won.
+void showTutorialUntilMarked(int tutorial);
+
+}  // namespace zok
