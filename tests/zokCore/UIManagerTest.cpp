@@ -202,7 +202,8 @@ TEST_F(UIManagerTest, BeginsAnewWithEachScene) {
 TEST_F(UIManagerTest, AMainFormThatChangesTheSceneWhileItGoesTakesTheNextOneAlong) {
     manager.runWithFormByName("a", 0);
     const engine::RefPtr<engine::Scene> next = engine::Scene::create();
-    manager.getRunningForm(0)->outActionStarted += [&](UIBase*) { manager.initUISystem(next.get()); };
+    manager.getRunningForm(0)->outActionStarted +=
+        [&](UIBase*) { manager.initUISystem(next.get()); };
     manager.runWithFormByName("b", 0);
     EXPECT_EQ(manager.getFormByName<UIBase*>("b", 0), nullptr);
 }

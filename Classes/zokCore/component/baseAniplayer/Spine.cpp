@@ -48,11 +48,11 @@ std::function<void(Things*...)> later(const std::shared_ptr<bool>& isGone,
                                       const std::function<void(Things*...)>& listener) {
     if (!listener) return nullptr;
     return [listener, isGone](Things*... things) {
-        engine::postToMainThread([listener, isGone,
-                                  held = std::make_tuple(RefPtr<Things>(things)...)] {
-            if (*isGone) return;
-            std::apply([&](const auto&... thing) { listener(thing.get()...); }, held);
-        });
+        engine::postToMainThread(
+            [listener, isGone, held = std::make_tuple(RefPtr<Things>(things)...)] {
+                if (*isGone) return;
+                std::apply([&](const auto&... thing) { listener(thing.get()...); }, held);
+            });
     };
 }
 

@@ -76,7 +76,8 @@ public:
 private:
     bool initWithFile(const std::string& name);
 
-    std::shared_ptr<bool> isGone_ = std::make_shared<bool>(false);  // shared with the calls that wait
+    std::shared_ptr<bool> isGone_ =
+        std::make_shared<bool>(false);  // shared with the calls that wait
 };
 
 }  // namespace cc

@@ -65,7 +65,8 @@ TEST_F(CommonFormsTest, ANoticeGoesAfterTwoAndAHalfSecondsOfItsOwn) {
 TEST_F(CommonFormsTest, AQuestionGivesEachButtonItsAnswerAndCloses) {
     std::string answers;
     for (const char* button : {"bt1", "bt2"}) {
-        messages.popUpMessageBox(MessageBoxId::NeedDebris, [&] { answers += "no "; }, [&] { answers += "go "; });
+        messages.popUpMessageBox(
+            MessageBoxId::NeedDebris, [&] { answers += "no "; }, [&] { answers += "go "; });
         EXPECT_EQ(textOf("tb1"), "Titan debris");
         tap(button);
         EXPECT_FALSE(forms().isPopUpFormExit());
@@ -78,12 +79,16 @@ TEST_F(CommonFormsTest, TheTipOfTheMapShowsOneOfThreeTexts) {
         int heroLevel;
         bool onHeroMap, justReached;
         std::string shown;
-    } kCases[] = {{30, true, false, "tb3"}, {30, false, false, "tb4"}, {31, true, false, "tb5"}, {31, false, true, "tb4"}};
+    } kCases[] = {{30, true, false, "tb3"},
+                  {30, false, false, "tb4"},
+                  {31, true, false, "tb5"},
+                  {31, false, true, "tb4"}};
     for (const auto& each : kCases) {
         player().setHeroLevel(each.heroLevel);
         player().heroModeActive = each.onHeroMap;
         popUp<zok::FormModeTips>("plan_tips")->showInfo(each.justReached);
-        for (const char* label : {"tb3", "tb4", "tb5"}) EXPECT_EQ(top().isShown(label), label == each.shown);
+        for (const char* label : {"tb3", "tb4", "tb5"})
+            EXPECT_EQ(top().isShown(label), label == each.shown);
         tap("bt1");
         EXPECT_FALSE(forms().isPopUpFormExit());
     }
@@ -100,7 +105,9 @@ TEST_F(CommonFormsTest, TheCoinsOfTheLastResultAreCollected) {
 
 // Two letters in a row, outside what the game fills in.
 bool hasWords(const std::string& text) {
-    const auto areLetters = [](unsigned char a, unsigned char b) { return std::isalpha(a) && std::isalpha(b); };
+    const auto areLetters = [](unsigned char a, unsigned char b) {
+        return std::isalpha(a) && std::isalpha(b);
+    };
     return std::adjacent_find(text.begin(), text.end(), areLetters) != text.end();
 }
 
@@ -113,7 +120,8 @@ TEST_F(CommonFormsTest, EveryTextOfEveryLayoutIsTranslated) {
             for (const auto& [name, record] : *forms().getControlRecords(form)) {
                 for (const char* field : {"text", "texts", "hint"}) {
                     const std::string& text = cc::UIControlValues(record).getString(field);
-                    EXPECT_TRUE(!hasWords(text) || languages.isStringExists(text)) << form << ": \"" << text << "\" lacks " << language;
+                    EXPECT_TRUE(!hasWords(text) || languages.isStringExists(text))
+                        << form << ": \"" << text << "\" lacks " << language;
                 }
             }
         }
