@@ -15,6 +15,12 @@
 #include "game/uiform/common/FormWenHaoUI.h"
 #include "game/uiform/front/FormGameL.h"
 #include "game/uiform/front/FormLogoUI.h"
+#include "game/uiform/store/FormGetCallBackUI.h"
+#include "game/uiform/store/FormGetItemUI.h"
+#include "game/uiform/store/FormNewGetItems.h"
+#include "game/uiform/store/FormShop.h"
+#include "game/uiform/store/FormShortCoinAndJewelUI.h"
+#include "game/uiform/store/FormWQZengUI.h"
 #include "zokCore/component/ui/UIControlCreators.h"
 
 namespace zok {
@@ -54,6 +60,12 @@ void RuntimeConfigManager::registerUI() {
     // The merge game.
 
     // The store.
+    registerUI<FormNewGetItems>("get_ban");
+    registerUI<FormGetItemUI>("getitem");
+    registerUI<FormGetCallBackUI>("getrichang");
+    registerUI<FormWQZengUI>("wq_zeng");
+    registerUI<FormShortCoinAndJewelUI>("morestar");
+    registerUI<FormShop>("shop1");
 
     // Modes and events.
 

@@ -21,7 +21,7 @@ namespace zok {
 namespace {
 
 constexpr int kDiesOfOneBomb = 4;
-constexpr int kBarDepth = 1000;  // above what the layout puts into its holder
+constexpr int kBarDepth = 1000;  // above whatever the form has in its place
 constexpr float kDyingSeconds = 3;
 constexpr char kSlowMotionKey[] = "changeFrame";
 constexpr DebrisFlight kDebris{100, 300, 1, 0.6f, 0.2f};
