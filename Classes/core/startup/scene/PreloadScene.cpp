@@ -225,6 +225,7 @@ void PreloadScene::update(float) {
             return chooseLanguage();
         case 10:
             the<DailyTaskManager>().initDailyTask();
+            the<DailyTaskManager>().initCurrentTaskTypeVec();
             the<DungeonManager>().load();
             return stockBulletPools();
         case 11:
