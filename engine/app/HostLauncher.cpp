@@ -2,6 +2,7 @@
 // is, the library with the launcher's `createApplication` decides.
 
 #include <cmath>
+#include <cstdio>
 #include <memory>
 
 #include "engine/app/MainLoop.h"
@@ -54,6 +55,10 @@ LAUNCHER(jboolean, open)(JNIEnv* environment, jclass, jobjectArray arguments) {
     if (!options) return false;
 
     loop() = std::make_unique<MainLoop>(*options);
+    if (!Files::get().claimWritablePath()) {
+        std::fputs("The game is already running with this saved progress.\n", stderr);
+        return false;
+    }
     // A script's frames follow each other faster than time, and the host's answers with them.
     const bool isScript = !options->script.empty();
     JavaMethod(kHost, "start")

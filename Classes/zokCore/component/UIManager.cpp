@@ -154,6 +154,10 @@ void UIManager::takeFromStack(PopUps::iterator popUp) {
     if (popUps_.empty()) engine::postToMainThread([this] { showBlurEffect(false); });
 }
 
+bool UIManager::areListsFrozen() const {
+    return isIgnoreScrollCheck();
+}
+
 bool UIManager::isPopUp(const UIBase* root) const {
     return std::find(popUps_.begin(), popUps_.end(), root) != popUps_.end();
 }

@@ -69,10 +69,13 @@ public:
     const engine::skeleton::Skin* findSkin(const std::string& name) const;
     Event* findEvent(const std::string& name) const;
 
+    ~Spine() override;
+    void cleanup() override;
+
 private:
     bool initWithFile(const std::string& name);
 
-    std::shared_ptr<void> lifeToken_ = std::make_shared<char>();
+    std::shared_ptr<int> removals_ = std::make_shared<int>(0);  // shared with the calls that wait
 };
 
 }  // namespace cc

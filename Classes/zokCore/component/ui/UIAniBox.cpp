@@ -220,11 +220,7 @@ void UIAniBox::setContentSize(Size size) {
 }
 
 void UIAniBox::onFormReadyLogic() {
-    // A layout's rectangle gives the place of the centre.
-    const int anchor = getAnchorType();
-    setAnchorType(kCenter);
-    CreateT::onFormReadyLogic();
-    setAnchorType(anchor);
+    adaptAboutMiddle();
     if (layoutValue(UIEditorData::kAdapt) <= 1) return;
     scalePlayer(forms().getScreenScale());
 }
