@@ -77,10 +77,11 @@ void Monkey::act() {
     if (isFlying() && below(2) == 0) return fly();
 
     static constexpr std::pair<int, void (Monkey::*)()> kHabits[] = {
-        {480, &Monkey::tapControl}, {120, &Monkey::tapControlTwice}, {80, &Monkey::tapTwoControls},
-        {100, &Monkey::tapAnywhere}, {70, &Monkey::drag},           {40, &Monkey::pressBack},
-        {8, &Monkey::leaveAndReturn}, {15, &Monkey::changeHost},     {7, &Monkey::moveClock},
-        {80, &Monkey::wait}};
+        {480, &Monkey::tapControl},    {120, &Monkey::tapControlTwice},
+        {80, &Monkey::tapTwoControls}, {100, &Monkey::tapAnywhere},
+        {70, &Monkey::drag},           {40, &Monkey::pressBack},
+        {8, &Monkey::leaveAndReturn},  {15, &Monkey::changeHost},
+        {7, &Monkey::moveClock},       {80, &Monkey::wait}};
     int draw = below(1000);
     for (const auto& [share, habit] : kHabits) {
         if ((draw -= share) >= 0) continue;
@@ -202,7 +203,8 @@ Vec2 Monkey::chooseTarget() {
 
     std::vector<double> weights;
     for (const Target& target : targets) weights.push_back(1.0 / (3 + tapsOn_[target.name]));
-    const Target& chosen = targets[std::discrete_distribution<size_t>(weights.begin(), weights.end())(random_)];
+    const Target& chosen =
+        targets[std::discrete_distribution<size_t>(weights.begin(), weights.end())(random_)];
     ++tapsOn_[chosen.name];
     return chosen.place;
 }
@@ -233,14 +235,17 @@ std::string Monkey::describePlace() const {
     const UIBase* screen = forms().getRunningForm(0);
     // A notice goes by itself, and leads nowhere.
     if (top && top->getFormName() == "tan_tips1") return place_;
-    return (screen ? screen->getFormName() : "no form") + ", " + (top ? top->getFormName() : "no pop-up") + ", tutorial " +
-           std::to_string(tutorials().teachIndex()) + " step " + std::to_string(tutorials().stepIndex());
+    return (screen ? screen->getFormName() : "no form") + ", " +
+           (top ? top->getFormName() : "no pop-up") + ", tutorial " +
+           std::to_string(tutorials().teachIndex()) + " step " +
+           std::to_string(tutorials().stepIndex());
 }
 
 // Chance has failed, so it tries everything in turn, with a host that answers.
 bool Monkey::findsAWayOn() {
     for (const auto& setting : kHostSettings) {
-        engine::JavaMethod("quorva/host/Host", "command").askBool({std::string(setting[0]), std::string(setting[1])});
+        engine::JavaMethod("quorva/host/Host", "command")
+            .askBool({std::string(setting[0]), std::string(setting[1])});
     }
     std::vector<Vec2> places;
     for (const Target& target : findTargets()) places.push_back(target.place);

@@ -8,8 +8,8 @@
 
 #include "tests/steps/Steps.h"
 
-// Plays without sense: taps and drags on whatever is there, presses back, puts the game away, changes
-// the host's mind and the clock. It prefers the controls that it has tapped least.
+// Plays without sense: taps and drags on whatever is there, presses back, puts the game away,
+// changes the host's mind and the clock. It prefers the controls that it has tapped least.
 //
 // It fails the script when a balance falls below 0, and when nothing leads on for half a minute.
 class Monkey {
