@@ -179,12 +179,12 @@ TEST_F(FormMainMenuUITest, LoadingDropsUnusedTexturesOnceOnItsWay) {
     addUnused();
     open("loading");
     frames(35);
-    EXPECT_TRUE(textures.FIND("left over"));
+    EXPECT_TRUE(textures.getTextureForKey("left over"));
     frames();
-    EXPECT_FALSE(textures.FIND("left over"));
+    EXPECT_FALSE(textures.getTextureForKey("left over"));
     addUnused();
     frames(60);
-    EXPECT_TRUE(textures.FIND("left over"));
+    EXPECT_TRUE(textures.getTextureForKey("left over"));
 }
 
 }  // namespace
