@@ -92,6 +92,8 @@ TEST_F(FormMainMenuUITest, OpensWhereThePlayerLeftForTheBattle) {
 }
 
 TEST_F(FormMainMenuUITest, RedPointsCountWhatWaits) {
+    money().plusCoin(-money().getCoin());
+    money().plusJewel(-money().getJewel());
     player().shopRedPoint = true;
     player().shopRedPointCount = 3;
     player().levelMapRedPointCount = 4;
