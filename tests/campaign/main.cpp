@@ -69,9 +69,9 @@ bool timeBusiestBoss() {
 
 // Each for the first time in the process, with the pictures that it has to load.
 void timeForms() {
-    const std::set<std::string> kNoPopUps = {"preload", "logo",   "cover",  "loading", "interface",
-                                             "shop1",   "plane1", "battle", "page3",   "events",
-                                             "battle_ui"};
+    const std::set<std::string> kNoPopUps = {"preload",   "logo",   "cover",    "loading",
+                                             "interface", "shop1",  "plane1",   "battle",
+                                             "page3",     "events", "battle_ui"};
     player().setTopLevel(40);
     const double menu = millisecondsOf([] {
         Scene* scene = zok::MainMenuScene::create();
@@ -83,8 +83,8 @@ void timeForms() {
     std::pair<double, std::string> slowest;
     for (const std::string& name : forms().getFormNames()) {
         if (kNoPopUps.count(name)) continue;
-        slowest = std::max(
-            slowest, {millisecondsOf([&] { forms().popUpFormByName(name, false); }), name});
+        slowest = std::max(slowest,
+                           {millisecondsOf([&] { forms().popUpFormByName(name, false); }), name});
         while (forms().isPopUpFormExit()) forms().removePopUpForm();
         passFrames(1);
     }

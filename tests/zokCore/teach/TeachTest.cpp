@@ -17,12 +17,9 @@ namespace {
 
 // --- a writer of the editor's file
 
-const std::vector<std::string> kCodes = {"361246657661162327774666222",
-                                         "6633614266266564766116232777466",
-                                         "166",
-                                         "6",
-                                         "6",
-                                         "3361246657661162327774666"};
+const std::vector<std::string> kCodes = {
+    "361246657661162327774666222", "6633614266266564766116232777466", "166", "6", "6",
+    "3361246657661162327774666"};
 
 struct Step {
     int type;
@@ -44,7 +41,8 @@ void writeColumn(zok::DataOutputStreamEx& out, char code, Step step, int column)
                                            {'6', 1}, {'7', 2}, {'8', 1}, {'9', 0}};
     const bool isShort = code == '5' || code == '6' || code == '8';
     step.numbers[column].resize(counts.at(code), isShort ? -1 : 0);
-    for (const int value : step.numbers[column]) isShort ? out.writeShort(value) : out.writeInt(value);
+    for (const int value : step.numbers[column])
+        isShort ? out.writeShort(value) : out.writeInt(value);
 }
 
 void load(const std::vector<Tutorial>& all, const std::vector<std::string>& types = kCodes,
@@ -123,9 +121,8 @@ const std::vector<int> kButtonRect{100, 200, 100, 50}, kOtherRect{300, 600, 100,
 
 const Step kForEver{2, {{0, {100000}}}};
 // On the control, with a hole in a dimming of 200.
-const Step kTapControl{0,
-                       {{1, {1}}, {2, {200}}, {4, {50}}, {23, {1}}},
-                       {{3, "hole"}, {24, "screen"}, {25, "bt1"}}};
+const Step kTapControl{
+    0, {{1, {1}}, {2, {200}}, {4, {50}}, {23, {1}}}, {{3, "hole"}, {24, "screen"}, {25, "bt1"}}};
 
 class TeachTest : public Stage {
 protected:

@@ -71,8 +71,8 @@ TEST_F(FormMainMenuUITest, OpensWhereThePlayerLeftForTheBattle) {
         int page;
         const char* popUp;
     } cases[] = {
-        {GameData::kNormalMode, false, 2, ""},  {GameData::kActivityMode, false, 2, ""},
-        {GameData::kNormalMode, true, 4, ""},   {GameData::kEndlessMode, false, 4, ""},
+        {GameData::kNormalMode, false, 2, ""},   {GameData::kActivityMode, false, 2, ""},
+        {GameData::kNormalMode, true, 4, ""},    {GameData::kEndlessMode, false, 4, ""},
         {GameData::kBossMode, false, 4, "boss"}, {GameData::kPvpMode, false, 4, "newpvpzjm"},
     };
     player().setTopLevel(5);
