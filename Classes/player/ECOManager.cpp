@@ -95,15 +95,25 @@ void ECOManager::plusTempJewelNum(int amount) {
 }
 
 void ECOManager::resetTempCoinNum() {
-    const KeyValueStore::Hold together;
-    plusCoin(std::max(0, pendingCoins_()));
-    pendingCoins_ = 0;
+    settleTempCoins(INT_MAX);
 }
 
 void ECOManager::resetTempJewelNum() {
+    settleTempJewels(INT_MAX);
+}
+
+void ECOManager::settleTempCoins(int most) {
     const KeyValueStore::Hold together;
-    plusJewel(std::max(0, pendingJewels_()));
-    pendingJewels_ = 0;
+    const int amount = std::min(pendingCoins_(), most);
+    plusCoin(std::max(0, amount));
+    pendingCoins_ = pendingCoins_() - amount;
+}
+
+void ECOManager::settleTempJewels(int most) {
+    const KeyValueStore::Hold together;
+    const int amount = std::min(pendingJewels_(), most);
+    plusJewel(std::max(0, amount));
+    pendingJewels_ = pendingJewels_() - amount;
 }
 
 void ECOManager::plusStars(int count) {

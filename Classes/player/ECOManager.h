@@ -35,6 +35,9 @@ public:
     int getTempJewelNum() const { return pendingJewels_(); }
     void resetTempCoinNum();  // into the balance
     void resetTempJewelNum();
+    // Likewise, but no more than so many of them.
+    void settleTempCoins(int most);
+    void settleTempJewels(int most);
 
     zok::Saved<int> stars{this, "star"};
     void plusStars(int count);

@@ -18,6 +18,20 @@
 #include "game/uiform/front/FormLoadingUI.h"
 #include "game/uiform/front/FormLogoUI.h"
 #include "game/uiform/front/FormMainMenuUI.h"
+#include "game/uiform/modes/FormBattlePassUI.h"
+#include "game/uiform/modes/FormBossLose.h"
+#include "game/uiform/modes/FormBossUI.h"
+#include "game/uiform/modes/FormBossWin.h"
+#include "game/uiform/modes/FormEndless1Win.h"
+#include "game/uiform/modes/FormEndlessBox.h"
+#include "game/uiform/modes/FormEndlessBoxOpenInfo.h"
+#include "game/uiform/modes/FormEndlessRewadeUI.h"
+#include "game/uiform/modes/FormEvents.h"
+#include "game/uiform/modes/FormGetBossRewardUI.h"
+#include "game/uiform/modes/FormSignInUI.h"
+#include "game/uiform/modes/FormStarReward.h"
+#include "game/uiform/modes/FormTaskAndAchievementUI.h"
+#include "game/uiform/modes/FormfiftyJewelUI.h"
 #include "game/uiform/store/FormGetCallBackUI.h"
 #include "game/uiform/store/FormGetItemUI.h"
 #include "game/uiform/store/FormNewGetItems.h"
@@ -74,6 +88,20 @@ void RuntimeConfigManager::registerUI() {
     registerUI<FormShop>("shop1");
 
     // Modes and events.
+    registerUI<FormEvents>("events");
+    registerUI<FormEndlessBoxOpenInfo>("boxdaoshu");
+    registerUI<FormEndlessBox>("endlesbox");
+    registerUI<FormEndless1Win>("endleswin1");
+    registerUI<FormEndlessRewadeUI>("general");
+    registerUI<FormBossUI>("boss");
+    registerUI<FormBossWin>("bosswin");
+    registerUI<FormBossLose>("bosslose");
+    registerUI<FormGetBossRewardUI>("boss_gold");
+    registerUI<FormBattlePassUI>("battlepass");
+    registerUI<FormTaskAndAchievementUI>("taskmenu");
+    registerUI<FormSignInUI>("signin");
+    registerUI<FormStarReward>("xxjiangli");
+    registerUI<FormfiftyJewelUI>("50zuannext");
 
     // Ranked matches.
 

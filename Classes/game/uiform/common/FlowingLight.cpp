@@ -1,0 +1,34 @@
+#include "game/uiform/common/FlowingLight.h"
+
+#include "engine/draw/GLProgram.h"
+#include "zokCore/component/SingletonT.h"
+#include "zokCore/component/baseAniplayer/AniPlayer.h"
+#include "zokCore/component/extension/ShaderManager.h"
+#include "zokCore/component/ui/UIAniBox.h"
+
+namespace zok {
+
+GLProgramState* setShader(cc::UIBase* owner, const std::string& box, const std::string& file) {
+    const auto* control = owner->findChildByName<cc::UIAniBox*>(box);
+    const cc::AniPlayer* player = control ? control->getAniPlayer() : nullptr;
+    if (!player || !player->getInnerPlayer()) return nullptr;
+
+    GLProgramState* state = the<cc::ShaderManager>().getOrCreateWithGLProgram(file, true);
+    if (state) player->getInnerPlayer()->setGLProgramState(state);
+    return state;
+}
+
+void showFlowingLight(cc::UIBase* owner, const std::string& box, Node* clock) {
+    constexpr float kRoundSeconds = 5;
+    constexpr const char* kTimer = "flowingLight";
+    const RefPtr<GLProgramState> state(setShader(owner, box, "shader/fluxay.fsh"));
+    if (!state) return;
+
+    clock->unschedule(kTimer);
+    clock->schedule(kTimer, [state, time = 0.0f](float seconds) mutable {
+        time = time + seconds > kRoundSeconds ? 0 : time + seconds;
+        state->setUniformFloat("act_time", time);
+    });
+}
+
+}  // namespace zok

@@ -1,0 +1,152 @@
+#include "game/uiform/modes/DailyTaskPage.h"
+
+#include <algorithm>
+
+#include "data/RDMessageBoxData.h"
+#include "engine/service/KeyValueStore.h"
+#include "game/stage/dungeon/DungeonManager.h"
+#include "game/uiform/modes/FormTaskAndAchievementUI.h"
+#include "game/uiform/modes/Pictures.h"
+#include "player/DailyTaskManager.h"
+#include "player/GameData.h"
+#include "zokCore/component/ui/UIListView.h"
+#include "zokCore/component/zoksdk/ZokSDK.h"
+
+namespace zok {
+
+namespace {
+
+constexpr int kTasks = 6;
+constexpr int kTaskCoins = 500;
+// By the number of claimed tasks.
+constexpr float kMilestoneBar[kTasks + 1] = {0, 25, 37.5f, 50, 75, 100, 100};
+
+constexpr struct {
+    int tasks, coins, jewels;
+    const char *amountLabel, *progressLabel, *button, *glow, *takenMark;
+} kMilestones[] = {
+    {1, 500, 0, "tb42", "tb45", "or8", "or94", "or100"},
+    {3, 2000, 0, "tb43", "tb46", "or10", "or95", "or101"},
+    {5, 0, 2, "tb44", "tb47", "or12", "or93", "or102"},
+};
+constexpr int kMilestoneCount = std::size(kMilestones);
+
+DailyTaskManager& tasks() {
+    return the<DailyTaskManager>();
+}
+
+bool canClaim(int slot) {
+    return tasks().canShowRewardButton(slot) && !player().isDailyTaskComplete(slot);
+}
+
+// --- where the tasks are done
+
+void goToLevel() {
+    // The page of the map need not have been the last to set the mode.
+    player().gameMode = GameData::kNormalMode;
+    the<DungeonManager>().normalLevelIndex = player().topLevel();
+    popUp("gamein");
+}
+
+bool turnToEvents() {
+    constexpr int kEventsLevel = 10;
+    if (player().topLevel() < kEventsLevel) {
+        the<RDMessageBoxData>().popUpMessageBox(MessageBoxId::ReachLevel10);
+        return false;
+    }
+    broadcastPosted("jumpToEventsForm");
+    return true;
+}
+
+void goToBoss() {
+    if (turnToEvents()) popUp("boss");
+}
+
+constexpr void (*kWaysBySlot[kTasks])() = {
+    goToLevel, goToBoss, [] { turnToEvents(); }, [] { popUp("luckybt"); }, goToLevel, goToLevel};
+
+}  // namespace
+
+cc::UIBase* DailyTaskPage::build() {
+    page_ = copyTemplate("dailytask", "or1");
+    if (!page_) return nullptr;
+    if (auto* list = page_->findChildByName<cc::UIListView*>("or87")) {
+        for (int slot = 0; slot < kTasks; ++slot) list->pushBackCustomItem(createRow(slot));
+    }
+    for (int step = 0; step < kMilestoneCount; ++step) {
+        onTapWhileShown(page_, kMilestones[step].button, [this, step] { claimMilestone(step); });
+    }
+    showMilestones();
+    return page_;
+}
+
+cc::UIBase* DailyTaskPage::createRow(int slot) {
+    cc::UIBase* row = copyTemplate("dailytask", "or20");
+    if (!row) return nullptr;
+    const std::vector<int> counts = tasks().getCalculatedDailyNum();
+    const auto type = size_t(tasks().getTaskType(slot));
+    showTaskProgress(row, "tb21", "or39", type < counts.size() ? counts[type] : 0,
+                     tasks().getTaskCompleteNum(slot));
+    row->setText("tb1", tasks().getTaskDescribtion(slot));
+    showPicture(row, "badge", tasks().getTaskPicture(slot));
+    showRow(row, slot);
+    onTapWhileShown(row, "bt1", [this, row, slot] { claimTask(row, slot); });
+    onTapWhileShown(row, "bt7", [this, slot] { goToTask(slot); });
+    return row;
+}
+
+void DailyTaskPage::showRow(cc::UIBase* row, int slot) {
+    const bool isReached = tasks().canShowRewardButton(slot);
+    row->show("bt1", canClaim(slot));
+    row->show("or13", isReached && !canClaim(slot));
+    row->show("bt7", !isReached);
+    row->setState("or20", canClaim(slot) ? 1 : 0);
+}
+
+void DailyTaskPage::showMilestones() {
+    const int claimed = tasks().getCompletedTaskCount();
+    page_->setBar("or57", kMilestoneBar[std::min(claimed, kTasks)]);
+    for (int step = 0; step < kMilestoneCount; ++step) {
+        const auto& milestone = kMilestones[step];
+        page_->setText(milestone.amountLabel, milestone.coins + milestone.jewels);
+        page_->setText(milestone.progressLabel, std::to_string(std::min(claimed, milestone.tasks)) +
+                                                    "/" + std::to_string(milestone.tasks));
+        page_->allowTaps(milestone.button, tasks().canShowAccButton(step));
+        page_->show(milestone.glow, tasks().canShowAccButton(step));
+        page_->show(milestone.takenMark, player().isGetAccDailyTaskReward(step));
+    }
+}
+
+void DailyTaskPage::onTapWhileShown(cc::UIBase* owner, const char* button, cc::UIBase::Task task) {
+    owner->onTapPosted(button, [this, task = std::move(task)] {
+        if (page_->isVisible()) task();
+    });
+}
+
+void DailyTaskPage::claimTask(cc::UIBase* row, int slot) {
+    if (!canClaim(slot)) return;
+    const KeyValueStore::Hold together;
+    player().setDailyTaskComplete(slot);
+    form_->payCoins(kTaskCoins);
+    showRow(row, slot);
+    showMilestones();
+    forms().callUIRefreshFunctions(true);
+}
+
+void DailyTaskPage::claimMilestone(int step) {
+    if (!tasks().canShowAccButton(step)) return;
+    const KeyValueStore::Hold together;
+    player().setAccDailyTaskReward(step);
+    const auto& milestone = kMilestones[step];
+    milestone.coins > 0 ? form_->payCoins(milestone.coins) : form_->payJewels(milestone.jewels);
+    if (step == kMilestoneCount - 1) ZokSDK::trackEvent("quest_complete", "");
+    showMilestones();
+}
+
+void DailyTaskPage::goToTask(int slot) {
+    if (form_->isClosing()) return;
+    form_->close();
+    kWaysBySlot[slot]();
+}
+
+}  // namespace zok

@@ -1,0 +1,20 @@
+#include "game/uiform/modes/FormBossLose.h"
+
+#include "player/GameData.h"
+
+namespace zok {
+
+FormBossLose::FormBossLose(Parameters&& parameters) {
+    initWith(std::move(parameters));
+    initUIStatus();
+    finishBattle();
+}
+
+void FormBossLose::initUIStatus() {
+    onTap("or4", [this] {
+        player().leavingBattle = true;
+        leaveForMenu();
+    });
+}
+
+}  // namespace zok

@@ -1,0 +1,101 @@
+#include "game/uiform/modes/FormSignInUI.h"
+
+#include "data/RDEndlessBoxData.h"
+#include "engine/service/KeyValueStore.h"
+#include "game/uiform/common/Tutorials.h"
+#include "game/uiform/modes/Pictures.h"
+#include "game/uiform/modes/SignItem.h"
+#include "game/uiform/store/FormNewGetItems.h"
+#include "player/GameData.h"
+#include "player/SignInManager.h"
+#include "zokCore/component/ui/UIFlowLayoutPanel.h"
+#include "zokCore/component/ui/UIListView.h"
+#include "zokCore/component/zoksdk/ZokSDK.h"
+
+namespace zok {
+
+namespace {
+
+constexpr int kDaysInRow = 4;
+constexpr int kSignInTutorial = 5;
+
+enum Goods { kJewels = 3, kFire, kShield, kLife, kFullFire, kBomb, kCoins };
+
+constexpr int piecesOf(int plane) {
+    return 12 + plane;
+}
+
+// The sheet "sign-in" shows them.
+constexpr EndlessBox::Reward kRewards[FormSignInUI::kDays] = {
+    {kCoins, 500},    {piecesOf(3), 1}, {kFire, 1},     {kCoins, 2000},    // 1 to 4
+    {kJewels, 1},     {piecesOf(4), 1}, {kShield, 1},   {kBomb, 1},        // 5 to 8
+    {kCoins, 2500},   {kFullFire, 1},   {kJewels, 1},   {kLife, 1},        // 9 to 12
+    {piecesOf(5), 1}, {kCoins, 3000},   {kFire, 2},     {piecesOf(6), 1},  // 13 to 16
+    {kJewels, 2},     {kShield, 2},     {kCoins, 3500}, {kBomb, 2},        // 17 to 20
+    {piecesOf(7), 1}, {kLife, 2},       {kCoins, 4000}, {kFullFire, 2},    // 21 to 24
+    {kJewels, 2},     {piecesOf(8), 1}, {kCoins, 5000}, {piecesOf(9), 1},  // 25 to 28
+};
+
+SignInManager& calendar() {
+    return the<SignInManager>();
+}
+
+// Days count from 1 here. Each is reported once, whatever the round of the calendar.
+void report(int day) {
+    if (player().getSignIsTrack(day)) return;
+    player().setSignIsTrack(day);
+    if (player().topLevel() <= 1) return;
+    ZokSDK::trackEvent("sign_in_" + std::to_string(day) + "th_day",
+                       "level, highest_level_" + std::to_string(player().topLevel()));
+}
+
+}  // namespace
+
+FormSignInUI::FormSignInUI(Parameters&& parameters) {
+    initWith(std::move(parameters));
+    player().skipSignInPopup = false;
+    buildCalendar();
+    showButtons();
+    onTapPosted("or30", [this] { signIn(); });
+    onTap("or31", [this] { close(); });
+    closeOnBackKey();
+    showTutorialOnce(kSignInTutorial);
+}
+
+void FormSignInUI::buildCalendar() {
+    auto* list = findChildByName<cc::UIListView*>("or36");
+    if (!list) return;
+    for (size_t first = 0; first < kDays; first += kDaysInRow) {
+        auto* row = dynamic_cast<cc::UIFlowLayoutPanel*>(copyTemplate(getFormName(), "or74"));
+        if (!row) return;
+        for (size_t day = first; day < first + kDaysInRow; ++day) {
+            cells_[day] = SignItem::create(int(day));
+            row->pushBack(cells_[day]);
+        }
+        list->pushBackCustomItem(row);
+    }
+    const int signedDays = calendar().getSignInIndex();
+    list->jumpToPercent(signedDays <= 8 ? 0 : signedDays <= 16 ? 50 : 100);
+}
+
+void FormSignInUI::showButtons() {
+    show("or30", !calendar().hasSignInToday());
+    show("or31", calendar().hasSignInToday());
+}
+
+void FormSignInUI::signIn() {
+    if (calendar().hasSignInToday()) return;
+    const KeyValueStore::Hold together;
+    const auto day = size_t(calendar().getSignInIndex());
+    calendar().signInToday();
+    showButtons();
+    if (day >= kDays) return;
+
+    if (cells_[day]) cells_[day]->setSignedState();
+    const auto [goods, amount] = kRewards[day];
+    the<RDEndlessBoxData>().setGoodsCount(goods, amount);
+    FormNewGetItems::popUpWith({{the<RDGoodsData>().getGoodsDataById(goods), amount}});
+    report(int(day) + 1);
+}
+
+}  // namespace zok

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "zokCore/component/ui/UICustomBase.h"
+
+namespace zok {
+
+// "xxjiangli": the track of rewards that the player's stars open, the dearest at the top.
+class FormStarReward : public cc::CreateSimpleT<FormStarReward, cc::UICustomBase> {
+public:
+    // How far so many stars are from the reward before to this one, in percent.
+    static float getProgress(int reward, int stars);
+
+    explicit FormStarReward(Parameters&& parameters);
+
+    void onEnter() override;
+    void onExit() override;
+
+private:
+    void buildList();
+    UIBase* createRow(int reward);
+    void showLocked(UIBase* row, int reward);
+    void showClaimable(UIBase* row);
+    void showTaken(UIBase* row);
+    void claim(UIBase* row, int reward);
+    // Moves the tutorials' target onto the row.
+    void markFocus(UIBase* row);
+};
+
+}  // namespace zok

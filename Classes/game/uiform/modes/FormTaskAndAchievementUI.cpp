@@ -1,0 +1,139 @@
+#include "game/uiform/modes/FormTaskAndAchievementUI.h"
+
+#include <algorithm>
+
+#include "game/layer/GameManager.h"
+#include "game/uiform/common/CurrencyFlight.h"
+#include "platform/ADs.h"
+#include "platform/abManager.h"
+#include "player/AchievementManager.h"
+#include "player/DailyTaskManager.h"
+#include "player/ECOManager.h"
+#include "player/GameData.h"
+#include "zokCore/component/ui/UICheckBox.h"
+#include "zokCore/component/ui/UIProgressBar.h"
+#include "zokCore/component/zoksdk/ZokSDK.h"
+
+namespace zok {
+
+namespace {
+
+constexpr int kAboveAll = 1000;
+constexpr int kCoinKind = 0, kJewelKind = 1;
+
+void moveUp(cc::UIBase* control, float way) {
+    if (control) control->setDesignPosition(control->getPosition() + Vec2(0, way));
+}
+
+// Without its controls it takes place on the form itself, so that the amount still arrives.
+CurrencyFlight findFlight(cc::UIBase* form, const char* layerName, const char* targetName) {
+    Node* layer = form->findChildByName(layerName);
+    const Node* target = form->findChildByName(targetName);
+    if (!layer || !target) return {form, kAboveAll, {}};
+    return {layer, kAboveAll, layer->convertToNodeSpace(target->convertToWorldSpace({}))};
+}
+
+}  // namespace
+
+FormTaskAndAchievementUI::FormTaskAndAchievementUI(Parameters&& parameters) {
+    initWith(std::move(parameters));
+    showBalances();
+    addPages();
+    setUpTabs();
+    showRedPoints();
+
+    if (UIBase* exit = findChildByName("or6")) exit->setGlobalZOrder(kAboveAll);
+    onTap("or6", [] {
+        if (remoteSwitches().gohomeads) player().showOneFullAD();
+    });
+    closeOnBackKey();
+    if (UIBase* topBar = findChildByName("or10")) ADs::fullScreenUI(topBar);
+    ZokSDK::trackEvent("quest_shown", "");
+}
+
+void FormTaskAndAchievementUI::onExit() {
+    forms().callUIRefreshFunctions(true);
+    CreateT::onExit();
+}
+
+void FormTaskAndAchievementUI::showBalances() {
+    const Task show = [this] {
+        setText("tb4", money().getCoin());
+        setText("tb3", money().getJewel());
+    };
+    show();
+    onRefresh("updateCoinUI", show);
+    onRefresh("updateJewelUI", show);
+}
+
+void FormTaskAndAchievementUI::addPages() {
+    if (!findChildByName("or1")) return;
+    achievementPage_ = achievements_.build();
+    taskPage_ = tasks_.build();
+    addTo("or1", achievementPage_);
+    addTo("or1", taskPage_);
+    if (taskPage_) taskPage_->runEnterAction();
+
+    // On higher screens the pages stay at the foot.
+    postTask([this] {
+        const float offset = battleClock().offset.height;
+        moveUp(taskPage_, -2 * offset);
+        moveUp(achievementPage_, -2 * offset);
+        moveUp(findChildByName("bt4"), 0.83f * offset);
+    });
+}
+
+void FormTaskAndAchievementUI::setUpTabs() {
+    const auto bind = [this](const char* name, UIBase* page) {
+        auto* tab = findChildByName<cc::UICheckBox*>(name);
+        if (!tab) return;
+        tab->changed += [this, tab, page](UIBase*) {
+            if (tab->isChecked()) turnTo(page);
+        };
+    };
+    bind("bt1", taskPage_);
+    bind("bt2", achievementPage_);
+    turnTo(taskPage_);
+}
+
+void FormTaskAndAchievementUI::turnTo(UIBase* page) {
+    for (UIBase* each : {taskPage_, achievementPage_}) {
+        if (each) each->setVisible(each == page);
+    }
+    for (const char* control : {"bt6", "or13"}) show(control, page == achievementPage_);
+}
+
+void FormTaskAndAchievementUI::showRedPoints() {
+    const int tasks = the<DailyTaskManager>().getCanGetRedPointNum();
+    const int achievements = the<AchievementManager>().getAchievementRedPointNum();
+    setText("tb7", tasks);
+    show("or17", tasks > 0);
+    setText("tb8", achievements);
+    show("or18", achievements > 0);
+}
+
+void FormTaskAndAchievementUI::payCoins(int amount) {
+    money().plusTempCoinNum(amount);
+    player().setSccucessItemData(kCoinKind, amount);
+    flyCoins(findFlight(this, "or22", "or14"), [amount] { money().settleTempCoins(amount); });
+    showRedPoints();
+}
+
+void FormTaskAndAchievementUI::payJewels(int amount) {
+    money().plusTempJewelNum(amount);
+    player().setSccucessItemData(kJewelKind, amount);
+    flyJewels(findFlight(this, "or23", "or16"), [amount] { money().settleTempJewels(amount); });
+    showRedPoints();
+}
+
+void showTaskProgress(cc::UIBase* row, const char* label, const char* bar, int count, int target) {
+    const int done = std::min(count, target);
+    row->setText(label, std::to_string(done) + "/" + std::to_string(target));
+    auto* found = row->findChildByName<cc::UIProgressBar*>(bar);
+    if (!found) return;
+    const bool isFull = done == target;
+    found->setBaseLoadingBarTexture(isFull ? "img/jindutiao_2da.png" : "img/jindutiao_1da.png");
+    found->setPercent(isFull ? 100 : 100.0f * float(done) / float(target), true);
+}
+
+}  // namespace zok
