@@ -14,6 +14,13 @@
 #include "game/uiform/common/FormWarningUI.h"
 #include "game/uiform/common/FormWenHaoUI.h"
 #include "game/uiform/front/FormGameL.h"
+#include "game/uiform/front/FormPreLoadUI.h"
+#include "game/uiform/front/FormNormalUI.h"
+#include "game/uiform/front/FormMapInUI.h"
+#include "game/uiform/front/FormChoosePlanePropUI.h"
+#include "game/uiform/front/FormPropShopUI.h"
+#include "game/uiform/front/FormPlaneEnterUI.h"
+#include "game/uiform/front/FormChoose.h"
 #include "game/uiform/front/FormLogoUI.h"
 #include "zokCore/component/ui/UIControlCreators.h"
 
@@ -37,8 +44,17 @@ void RuntimeConfigManager::registerUI() {
     }
 
     // From the logo to the end of a level.
+    registerUI<FormPreLoadUI>("preload");
     registerUI<FormLogoUI>("logo");
     registerUI<FormGameL>("battle_ui");
+
+    // From the level map into a battle.
+    registerUI<FormNormalUI>("battle");
+    registerUI<FormMapInUI>("gamein");
+    registerUI<FormChoosePlanePropUI>("selectship");
+    registerUI<FormPropShopUI>("buyitem");
+    registerUI<FormPlaneEnterUI>("_enter");
+    registerUI<FormChoose>("choose");
 
     // Videos and adverts.
     registerUI<FormRewardAdLoadingUI>("loading2");
