@@ -137,7 +137,11 @@ void Csv::Parse(const std::string& path) {
     reader.end();
 
     error_ = reader.error;
-    if (reader.state != Stopped && !rows_.empty()) header_ = rows_.front().fields();
+    if (reader.state != Stopped) setHeader();
+}
+
+void Csv::setHeader() {
+    if (!rows_.empty()) header_ = rows_.front().fields();
 }
 
 }  // namespace zok

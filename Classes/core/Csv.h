@@ -34,6 +34,8 @@ public:
     size_t size() const { return rows_.size(); }
     // Throws std::out_of_range for a row that the table does not have.
     const Row& operator[](unsigned row) const;
+    // Takes the first row for the header.
+    void setHeader();
     // Empty after a fault in the midst of the file.
     const std::vector<std::string>& header() const { return header_; }
 

@@ -6,9 +6,10 @@ namespace zok {
 
 // Replaces `pattern` in a text of any kind of characters until none is left, also those that a
 // replacement has formed with its neighbours. When the replacement itself holds the pattern, each
-// occurrence of the original text is replaced once. An empty pattern changes nothing.
+// occurrence of the original text is replaced once. An empty pattern changes nothing. Pattern and
+// replacement are copies, since either may be the text itself.
 template <class Text>
-void replaceAll(Text& text, const Text& pattern, const Text& replacement) {
+void replaceAll(Text& text, const Text pattern, const Text replacement) {
     if (pattern.empty()) return;
 
     const auto find = [&pattern](const Text& in, size_t from) {

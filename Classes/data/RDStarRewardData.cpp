@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <iterator>
 
+#include "game/uiform/store/FormNewGetItems.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
 #include "player/WingmanManager.h"
@@ -77,6 +78,7 @@ void RDStarRewardData::setTakenText(const std::string& text) {
 }
 
 void RDStarRewardData::getRewardById(int reward) {
+    FormNewGetItems::popUpWith({{at(reward).goods, at(reward).count}});
     if (reward < 0 || reward >= static_cast<int>(std::size(kGrants))) return;
     const auto [kind, which] = kGrants[reward];
     const int amount = at(reward).count;

@@ -40,7 +40,7 @@ public:
     // '0' or '1' for each reward, the last one first. A text of anything else takes none.
     std::string getTakenText() const { return taken_.to_string(); }
     void setTakenText(const std::string& text);
-    // Grants the reward, and does not mark it as taken.
+    // Shows and grants the reward, and does not mark it as taken.
     void getRewardById(int reward);
 
 private:

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <map>
-#include <memory>
 
 #include "data/RDDelegate.h"
 #include "zokCore/component/SingletonT.h"
@@ -34,7 +33,7 @@ public:
     // Builds every table. The workbook must have been read; without it all tables are empty.
     void initDatas();
 
-    // The one table of a class that has no key.
+    // The one table of a class, with or without a key.
     template <class Table>
     Table& getTable() {
         return the<Table>();
@@ -44,7 +43,7 @@ public:
     template <class Table>
     Table* getTable(Type key) const {
         const auto found = keyedTables_.find(key);
-        return found == keyedTables_.end() ? nullptr : dynamic_cast<Table*>(found->second.get());
+        return found == keyedTables_.end() ? nullptr : dynamic_cast<Table*>(found->second);
     }
 
     // Reads the tables that have no key, in this order.
@@ -53,16 +52,15 @@ public:
         (getTable<Tables>().init(), ...);
     }
 
-    // Makes a table, reads it and files it.
+    // Reads a table and files it.
     template <class Table>
     void addTable(Type key) {
-        auto table = std::make_unique<Table>();
-        table->init();
-        keyedTables_[key] = std::move(table);
+        initTables<Table>();
+        keyedTables_[key] = &getTable<Table>();
     }
 
 private:
-    std::map<Type, std::unique_ptr<RDDelegate>> keyedTables_;
+    std::map<Type, RDDelegate*> keyedTables_;
 };
 
 }  // namespace zok

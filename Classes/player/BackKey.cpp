@@ -48,6 +48,8 @@ void BackKey::callUIKeyBackFunction() {
 }
 
 void BackKey::executeUIOutAction(cc::UIBase* form) {
+    // It has left already, so nothing would wake the key again.
+    if (!form->isRunning()) return;
     isUIOutActionRunning = true;
     form->exiting += [this](cc::UIBase*) { isUIOutActionRunning = false; };
     form->runOutAction();

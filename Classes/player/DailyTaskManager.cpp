@@ -96,6 +96,11 @@ void DailyTaskManager::initECODailyNum() {
     player().setTodayFirstInGameDiamondNum(money().getJewel());
 }
 
+void DailyTaskManager::initCurrentTaskTypeVec() {
+    currentTaskTypes_.clear();
+    for (int slot = 0; slot < 6; ++slot) currentTaskTypes_.push_back(getTaskType(slot));
+}
+
 DailyTaskType DailyTaskManager::getTaskType(int slot) const {
     return task(slot).type;
 }

@@ -12,6 +12,9 @@ class DailyTaskManager {
 public:
     // Begins a new day when the calendar has one. A day that has begun changes nothing.
     void initDailyTask();
+    // Takes note of what the six tasks count.
+    void initCurrentTaskTypeVec();
+    const std::vector<DailyTaskType>& getCurrentTaskTypes() const { return currentTaskTypes_; }
 
     // --- a task
     DailyTaskType getTaskType(int slot) const;
@@ -34,4 +37,6 @@ private:
     int openTasks() const;  // reached, and their reward not taken
     void randomDailyNum();
     void initECODailyNum();
+
+    std::vector<DailyTaskType> currentTaskTypes_;
 };

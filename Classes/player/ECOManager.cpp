@@ -45,6 +45,7 @@ ECOManager::ECOManager() {
 }
 
 void ECOManager::plusCoin(int amount) {
+    amount = std::max(amount, -INT_MAX);
     const KeyValueStore::Hold together;
     coins_ = std::max(0, zok::boundedSum(coins_(), amount));
     refreshForms({"updateCoinUI", "UpdateCoinUIU", "advanceRefresh", "interfaceRedPoint",
@@ -58,6 +59,7 @@ void ECOManager::plusCoin(int amount) {
 }
 
 void ECOManager::plusJewel(int amount) {
+    amount = std::max(amount, -INT_MAX);
     const KeyValueStore::Hold together;
     jewels_ = std::max(0, zok::boundedSum(jewels_(), amount));
     refreshForms({"updateJewelUI", "UpdateJewelUIU", "advanceRefresh", "interfaceRedPoint",
@@ -84,20 +86,24 @@ bool ECOManager::decideJewel(int amount, bool showForm) const {
 
 void ECOManager::plusTempCoinNum(int amount) {
     if (amount < 0) return plusCoin(amount);
-    pendingCoins_ = zok::boundedSum(pendingCoins_, amount);
+    pendingCoins_ += amount;
 }
 
 void ECOManager::plusTempJewelNum(int amount) {
     if (amount < 0) return plusJewel(amount);
-    pendingJewels_ = zok::boundedSum(pendingJewels_, amount);
+    pendingJewels_ += amount;
 }
 
 void ECOManager::resetTempCoinNum() {
-    plusCoin(std::exchange(pendingCoins_, 0));
+    const KeyValueStore::Hold together;
+    plusCoin(std::max(0, pendingCoins_()));
+    pendingCoins_ = 0;
 }
 
 void ECOManager::resetTempJewelNum() {
-    plusJewel(std::exchange(pendingJewels_, 0));
+    const KeyValueStore::Hold together;
+    plusJewel(std::max(0, pendingJewels_()));
+    pendingJewels_ = 0;
 }
 
 void ECOManager::plusStars(int count) {

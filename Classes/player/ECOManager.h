@@ -1,5 +1,6 @@
 #pragma once
 
+#include <climits>
 #include <map>
 #include <string>
 
@@ -26,10 +27,12 @@ public:
     bool decideCoin(int amount, bool showForm) const;
     bool decideJewel(int amount, bool showForm) const;
 
-    // Gains of battles and rewards wait here, not saved, until a form of the menu shows how they
-    // reach the balance. What is spent leaves the balance at once.
+    // Gains of battles and rewards wait here, stored under keys of their own, until a form of the
+    // menu shows how they reach the balance. What is spent leaves the balance at once.
     void plusTempCoinNum(int amount);
     void plusTempJewelNum(int amount);
+    int getTempCoinNum() const { return pendingCoins_(); }
+    int getTempJewelNum() const { return pendingJewels_(); }
     void resetTempCoinNum();  // into the balance
     void resetTempJewelNum();
 
@@ -47,10 +50,10 @@ public:
     std::string getPaymentPriceByIndex(int product) const;
 
 private:
-    zok::SavedMasked coins_{this, "coin", 3};
-    zok::SavedMasked jewels_{this, "jewel", 4};
-    int pendingCoins_ = 0;
-    int pendingJewels_ = 0;
+    zok::SavedMasked coins_{this, "coin", 3, 0, INT_MAX};
+    zok::SavedMasked jewels_{this, "jewel", 4, 0, INT_MAX};
+    zok::Saved<int> pendingCoins_{this, "pendingcoin"};
+    zok::Saved<int> pendingJewels_{this, "pendingjewel"};
     std::map<int, std::string> prices_;
 };
 

@@ -2,11 +2,13 @@
 // is, the library with the launcher's `createApplication` decides.
 
 #include <cmath>
+#include <cstdio>
 #include <memory>
 
 #include "engine/app/MainLoop.h"
 #include "engine/app/Script.h"
 #include "engine/base/Clock.h"
+#include "engine/base/LogFile.h"
 #include "engine/service/Files.h"
 #include "engine/service/Java.h"
 #include "engine/service/JavaMachine.h"
@@ -54,8 +56,13 @@ LAUNCHER(jboolean, open)(JNIEnv* environment, jclass, jobjectArray arguments) {
     if (!options) return false;
 
     loop() = std::make_unique<MainLoop>(*options);
+    if (!Files::get().claimWritablePath()) {
+        std::fputs("The game is already running with this saved progress.\n", stderr);
+        return false;
+    }
     // A script's frames follow each other faster than time, and the host's answers with them.
     const bool isScript = !options->script.empty();
+    if (!isScript) logIntoFile(Files::get().writablePath() + "game.log");
     JavaMethod(kHost, "start")
         .call({Files::get().writablePath(), Files::get().searchPaths().front(), isScript});
     takeSettingsOfHost();

@@ -106,7 +106,7 @@ void MainLoop::finish() {
     Director::get().shutDown();
     closeMainThreadQueue();
     HttpClient::get().shutDown();
-    KeyValueStore::get().flush();
+    KeyValueStore::get().settle();
     Application::install(nullptr);
     window_.reset();
 }
@@ -122,7 +122,7 @@ void MainLoop::enterBackground() {
     inBackground_ = true;
     Application::get()->enterBackground();
     // A phone may end the process from here on.
-    KeyValueStore::get().flush();
+    KeyValueStore::get().settle();
 }
 
 void MainLoop::enterForeground() {

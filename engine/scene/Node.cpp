@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstring>
 
 #include "engine/action/Action.h"
 #include "engine/action/ActionManager.h"
@@ -20,6 +21,16 @@ namespace {
 std::vector<Node*>& walkStack() {
     static auto* stack = new std::vector<Node*>;
     return *stack;
+}
+
+// As `erase`, but the rest moves up in one block: a parent of thousands loses many in each frame.
+void eraseChild(std::vector<RefPtr<Node>>& children, std::vector<RefPtr<Node>>::iterator child) {
+    *child = nullptr;
+    const auto behind = static_cast<size_t>(children.end() - child - 1);
+    std::memmove(static_cast<void*>(&*child), &*child + 1, behind * sizeof(RefPtr<Node>));
+    // The last place holds a copy that owns nothing.
+    new (&children.back()) RefPtr<Node>();
+    children.pop_back();
 }
 
 }  // namespace
@@ -315,7 +326,7 @@ void Node::removeChild(Node* node, bool cleanup) {
     child->leaving_ = false;
 
     // Looked for again, because the calls above may have changed the list.
-    children_.erase(position());
+    eraseChild(children_, position());
     child->parent_ = nullptr;
     child->retain();
     child->autorelease();

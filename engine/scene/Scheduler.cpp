@@ -143,11 +143,19 @@ void Scheduler::moveTarget(const void* target, Scheduler& to) {
 // --- the frame
 
 void Scheduler::tick(float dt) {
+    // Thousands of targets do not fit into the cache; each is asked for so many turns before its
+    // own.
+    constexpr size_t kLookAhead = 8;
     ticking_ = true;
     ++tickNumber_;
     for (auto& [priority, lane] : lanes_) {
         // By index, because updates may be added to this lane meanwhile.
-        for (size_t i = 0; i < lane.updates.size(); ++i) run(lane.updates[i], dt);
+        for (size_t i = 0; i < lane.updates.size(); ++i) {
+            if (i + kLookAhead < lane.updates.size()) {
+                __builtin_prefetch(lane.updates[i + kLookAhead].keepAlive);
+            }
+            run(lane.updates[i], dt);
+        }
     }
     for (size_t i = 0; i < timers_.size(); ++i) tickTimer(timers_[i], dt);
     ticking_ = false;

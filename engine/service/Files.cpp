@@ -1,5 +1,6 @@
 #include "engine/service/Files.h"
 
+#include <sys/file.h>
 #include <unistd.h>
 
 #include <cstdio>
@@ -88,6 +89,11 @@ void Files::setWritablePath(const std::string& folder) {
     if (failure) log("cannot create the folder %s", folder.c_str());
     writablePath_ = fs::absolute(folder).lexically_normal().string();
     if (writablePath_.back() != '/') writablePath_ += '/';
+}
+
+bool Files::claimWritablePath() {
+    const int folder = open(writablePath().c_str(), O_RDONLY | O_CLOEXEC);
+    return flock(folder, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
 }
 
 bool Files::writeSafely(const std::string& path, const void* data, size_t size) const {

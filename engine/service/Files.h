@@ -30,6 +30,8 @@ public:
     // The player's own folder: absolute, ends in "/", and exists.
     const std::string& writablePath();
     void setWritablePath(const std::string& folder);
+    // Makes that folder this process's own, up to its end. False when another one has it.
+    bool claimWritablePath();
 
     // Writes aside and renames, so that a kill leaves the old content or the new one.
     bool writeSafely(const std::string& path, const void* data, size_t size) const;

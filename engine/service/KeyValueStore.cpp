@@ -1,5 +1,7 @@
 #include "engine/service/KeyValueStore.h"
 
+#include <cmath>
+
 #include "engine/service/Files.h"
 #include "engine/service/StoreFile.h"
 
@@ -10,8 +12,7 @@ KeyValueStore& KeyValueStore::get() {
     return *instance;
 }
 
-KeyValueStore::KeyValueStore(const std::string& path)
-    : file_(std::make_unique<StoreFile>(path)), values_(file_->takeValues()) {}
+KeyValueStore::KeyValueStore(const std::string& path) : file_(std::make_unique<StoreFile>(path)) {}
 
 KeyValueStore::~KeyValueStore() = default;
 
@@ -36,8 +37,13 @@ std::string KeyValueStore::getString(const std::string& key, const std::string& 
 }
 
 void KeyValueStore::flush() {
-    if (holds_ > 0 || changed_.empty()) return;
-    if (file_->write(changed_, values_)) changed_.clear();
+    if (holds_ > 0 || changes_.empty()) return;
+    if (file_->write(changes_)) changes_.clear();
+}
+
+void KeyValueStore::settle() {
+    flush();
+    file_->settle();
 }
 
 KeyValueStore::Hold::~Hold() {
@@ -46,14 +52,17 @@ KeyValueStore::Hold::~Hold() {
 
 const Value& KeyValueStore::find(const std::string& key) const {
     static const auto* const kAbsent = new Value;
-    const auto found = values_.find(key);
-    return found == values_.end() ? *kAbsent : found->second;
+    for (const StoredValues* values : {&changes_, &file_->getValues()}) {
+        const auto found = values->find(key);
+        if (found != values->end()) return found->second;
+    }
+    return *kAbsent;
 }
 
 void KeyValueStore::set(const std::string& key, Value value) {
-    if (find(key) == value) return;
-    values_[key] = std::move(value);
-    changed_.insert(key);
+    // The table has no form for what is not a number.
+    if (std::isnan(value.asDouble())) value = {};
+    if (find(key) != value) changes_[key] = std::move(value);
 }
 
 }  // namespace engine

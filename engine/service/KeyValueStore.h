@@ -2,10 +2,8 @@
 
 #include <memory>
 #include <string>
-#include <unordered_map>
-#include <unordered_set>
 
-#include "engine/base/Value.h"
+#include "engine/service/StoreState.h"
 
 namespace engine {
 
@@ -34,7 +32,7 @@ public:
     double getDouble(const std::string& key, double fallback) const;
     std::string getString(const std::string& key, const std::string& fallback) const;
 
-    void setBool(const std::string& key, bool value) { set(key, value); }
+    void setBool(const std::string& key, bool value) { set(key, int(value)); }
     void setInt(const std::string& key, int value) { set(key, value); }
     void setFloat(const std::string& key, float value) { set(key, value); }
     void setDouble(const std::string& key, double value) { set(key, value); }
@@ -44,6 +42,8 @@ public:
     // Stores everything that has changed, in one step. A failure is logged, and the next flush
     // tries again.
     void flush();
+    // Flushes, and waits until all is on the disk in its shortest form: for when the game rests.
+    void settle();
 
     // Makes several changes one step: while a hold lives, flushes wait, and the end of the last
     // hold flushes. Wherever half of a change would be wrong progress, this is what prevents it.
@@ -64,8 +64,7 @@ private:
     void set(const std::string& key, Value value);
 
     std::unique_ptr<StoreFile> file_;
-    std::unordered_map<std::string, Value> values_;  // null: removed
-    std::unordered_set<std::string> changed_;        // since the last flush
+    StoredValues changes_;  // since the last flush
     int holds_ = 0;
 };
 

@@ -9,6 +9,12 @@ namespace engine {
 
 namespace {
 
+// Walks without recursion, which is what a damaged file would exhaust.
+struct DepthCheck : pugi::xml_tree_walker {
+    static constexpr int kDeepest = 100;
+    bool for_each(pugi::xml_node&) override { return depth() <= kDeepest; }
+};
+
 Value read(const pugi::xml_node& element);
 
 Value readDictionary(const pugi::xml_node& element) {
@@ -51,6 +57,8 @@ Value parsePropertyList(const std::string& text) {
     // Texts of blanks only are texts too.
     const unsigned options = pugi::parse_default | pugi::parse_ws_pcdata_single;
     if (!document.load_buffer(text.data(), text.size(), options)) return {};
+    DepthCheck check;
+    if (!document.traverse(check)) return {};
     const pugi::xml_node root = document.child("plist").first_child();
     return root ? read(root) : Value();
 }

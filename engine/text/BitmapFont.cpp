@@ -18,6 +18,7 @@ namespace engine {
 namespace {
 
 constexpr int kMostPages = 64;
+constexpr int kLargestMeasure = 16384;  // pixels
 
 // A line of the file: a word, then names with values.
 class Line {
@@ -44,6 +45,11 @@ public:
         return found == values_.end() ? std::string() : found->second;
     }
     int number(const char* name) const { return int(std::strtol(text(name).c_str(), nullptr, 10)); }
+    bool isWithin(int limit, std::initializer_list<const char*> names) const {
+        return std::all_of(names.begin(), names.end(), [&](const char* name) {
+            return number(name) >= -limit && number(name) <= limit;
+        });
+    }
 
 private:
     std::string word_;
@@ -78,16 +84,21 @@ BitmapFont* BitmapFont::read(const std::string& file) {
     for (std::string text; std::getline(lines, text);) {
         const Line line(text);
         if (line.word() == "info") {
-            font->nativeSize_ = float(std::abs(line.number("size")));
+            font->nativeSize_ = float(std::abs(int64_t{line.number("size")}));
         } else if (line.word() == "common") {
             lineHeight = float(line.number("lineHeight"));
-            font->base_ = float(line.number("base"));
+            font->base_ = float(std::clamp(line.number("base"), -kLargestMeasure, kLargestMeasure));
         } else if (line.word() == "page") {
             const int id = line.number("id");
             if (id < 0 || id >= kMostPages) continue;
             font->pages_.resize(std::max(font->pages_.size(), size_t(id) + 1));
             font->pages_[size_t(id)].file = folder + line.text("file");
         } else if (line.word() == "char") {
+            if (!line.isWithin(kLargestMeasure,
+                               {"x", "y", "width", "height", "xoffset", "yoffset"})) {
+                log("%s has a character that no picture can hold", file.c_str());
+                continue;
+            }
             font->characters_[uint32_t(line.number("id"))] = {
                 line.number("x"),        line.number("y"),           line.number("width"),
                 line.number("height"),   line.number("xoffset"),     line.number("yoffset"),

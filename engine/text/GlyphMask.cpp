@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/base/Log.h"
+
 namespace engine {
 
 namespace {
@@ -49,6 +51,11 @@ void GlyphMask::unite(const uint8_t* rows, int pitch, int otherLeft, int otherTo
 }
 
 GlyphMask GlyphMask::blurred(float radius) const {
+    constexpr float kWidestBlur = 128;  // pixels
+    if (!(radius <= kWidestBlur)) {
+        log("a blur of %g pixels is too wide to paint", double(radius));
+        return *this;
+    }
     const std::vector<float> weights = bell(radius);
     const int reach = int(weights.size()) - 1;
     GlyphMask result(left - reach, top + reach, width + 2 * reach, height + 2 * reach);

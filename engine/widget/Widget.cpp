@@ -104,6 +104,9 @@ void Widget::onTouchEnded(Touch* touch, Event*) {
     // First of all, as a list that the finger has flung is no longer dragged.
     offerUpwards(TouchKind::Ended, touch);
     if (touch_ != touch) return;
+    // It is not cancelled too: a view further up may still be waiting for its own end of it.
+    touch_ = nullptr;
+    setPressed(false);
     letGo();
     callHandler(handler_, this,
                 containsPoint(touch->getLocation()) ? TouchEvent::Ended : TouchEvent::Cancelled);

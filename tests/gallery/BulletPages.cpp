@@ -95,12 +95,11 @@ void showKinds(Node& page) {
     addEnemy(page, {275, 700});
     add("bouncing", {370, 480}, 8, lasting(60, wearing(kRicochet, 310, 7)));
 
-    add("missile", {45, 60}, 12, ofKind(Gun::kMissile, gunRecord("missile-ember", 270, 6)));
-    add("waits, locks on", {190, 60}, 9,
-        ofKind(Gun::kLockedLater, gunRecord("lance-mint", 330, 8)));
-    addEnemy(page, {130, 360});
-    add("rebounding", {300, 60}, 9, lasting(70, wearing(kRebound, 285, 7))).flags = Gun::kPiercing;
-    addEnemy(page, {385, 370});
+    add("missile", {50, 200}, 8, ofKind(Gun::kMissile, gunRecord("missile-ember", 270, 6)));
+    add("waits, locks on", {110, 60}, 9, ofKind(Gun::kLockedLater, gunRecord("lance-mint", 0, 7)));
+    addEnemy(page, {150, 380});
+    add("rebounding", {310, 230}, 9, lasting(60, wearing(kRebound, 300, 7))).flags = Gun::kPiercing;
+    addEnemy(page, {390, 400});
 }
 
 void showBeams(Node& page) {
@@ -160,7 +159,7 @@ const Pages pages{{"bullet-kinds", 130, showKinds},
                   {"bullet-beams", 100, showBeams},
                   {"bullet-pictures", 2, showPictures},
                   {"backdrop-2", 26, showBackdrop<2>},
-                  {"backdrop-3", 26, showBackdrop<3>}};
+                  {"backdrop-3", 16, showBackdrop<3>}};
 
 }  // namespace
 

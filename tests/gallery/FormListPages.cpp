@@ -81,7 +81,7 @@ void showLists(Node& page) {
     UIBase* form = openForm(page, layouts, "lists");
     auto* rows = form->findChildByName<cc::UIListView*>("rows");
     rows->setUseItemPoolMode(
-        7, 200, [] { return copy("row"); }, fillRow);
+        true, false, 7, 200, [] { return copy("row"); }, fillRow);
     auto* cards = form->findChildByName<cc::UIListView*>("cards");
     for (int i = 0; i < 9; ++i) {
         UIBase* card = copy("card");
@@ -131,7 +131,7 @@ void showTabs(Node& page) {
     auto* tabs = form->findChildByName<cc::UIDynamicCheckBoxGroup*>("tabs");
     auto* rows = tabs->getFormById<UIBase*>(1)->findChildByName<cc::UIListView*>("rows");
     rows->setUseItemPoolMode(
-        8, 40, [] { return copy("row"); }, fillRow);
+        true, false, 8, 40, [] { return copy("row"); }, fillRow);
 }
 
 // The same cards from the left, in the middle and from the right; each row is aligned in its own

@@ -66,7 +66,7 @@ std::vector<std::string> callWhatAnswersAtOnce() {
             text(ZokSDK::hasRewardAd()),
             text(ZokSDK::hasFull("passlevel")),
             text(ZokSDK::hasNotch()),
-            ChatSDK::getClientId().substr(0, 0),
+            text(!ChatSDK::getClientId().empty()),
             text(JniQxAdsCpi::isInstalledPackage("com.example.game"))};
 }
 
@@ -80,8 +80,8 @@ TEST_F(MissingMethodsTest, GiveTheirNeutralValueAndOneLineEach) {
     }
     const engine::LogCapture log;
     callWhatAnswersLater();
-    EXPECT_THAT(callWhatAnswersAtOnce(),
-                ElementsAre("{}", "", "0", "0", "{}", "0", "0", "{}", "0", "0", "0", "0", "", "0"));
+    EXPECT_THAT(callWhatAnswersAtOnce(), ElementsAre("{}", "", "0", "0", "{}", "0", "0", "{}", "0",
+                                                     "0", "0", "0", "0", "0"));
     EXPECT_EQ(log.count(": error to get methodInfo"), kMethods);
     EXPECT_EQ(log.count("ZokSDK.h"), 27);
     EXPECT_EQ(log.count("methodInfo###################"), 1);
@@ -98,7 +98,7 @@ TEST_F(MethodsTest, AreAllThereAndAnswer) {
     const engine::LogCapture log;
     callWhatAnswersLater();
     EXPECT_THAT(callWhatAnswersAtOnce(), ElementsAre("7222", "60", "1", "60", "{\n", "1", "0", "{}",
-                                                     "1", "1", "1", "0", "", "0"));
+                                                     "1", "1", "1", "0", "1", "0"));
     EXPECT_EQ(log.count("error to get methodInfo"), 0);
     EXPECT_THAT(calls(), SizeIs(kMethods));
     EXPECT_THAT(calls(), Contains(R"(trackEvent("level_start", "default,default"))"));

@@ -4,6 +4,7 @@
 
 #include "engine/base/MainThread.h"
 #include "engine/scene/Scene.h"
+#include "engine/service/KeyValueStore.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
 #include "tests/support/GameRun.h"
@@ -24,18 +25,67 @@ TEST(ECOManagerTest, BalancesOutliveARestartAndNeverLeaveTheirRange) {
         money().save(SAVE_STAR);
         money().plusStars(1);
         money().save(SAVE_BELL_ALL);
-        money().plusTempCoinNum(5);
     });
     runGame([] {
         player().load();
         EXPECT_EQ(money().getCoin(), INT_MAX);
         EXPECT_EQ(money().getJewel(), 25);
         EXPECT_EQ(money().stars(), 9);
-        money().resetTempCoinNum();
-        EXPECT_EQ(money().getCoin(), INT_MAX) << "gains that no form has shown are lost";
+        money().plusCoin(INT_MIN);
+        EXPECT_EQ(player().accCostCoinCount(), INT_MAX);
+        money().plusCoin(60);
         money().resetCoinAndJewel();
         EXPECT_EQ(money().getCoin() + money().getJewel(), 0);
     });
+}
+
+TEST(ECOManagerTest, GainsThatNoFormHasShownComeBackOnce) {
+    runGame([] {
+        player().load();
+        money().plusCoin(700);
+        money().plusTempCoinNum(50);
+        money().plusTempJewelNum(3);
+    });
+    for (const int before : {700, 750}) {
+        runGame([before] {
+            player().load();
+            EXPECT_EQ(money().getCoin(), before);
+            money().resetTempCoinNum();
+            money().resetTempJewelNum();
+            EXPECT_EQ(money().getCoin(), 750);
+            EXPECT_EQ(money().getJewel(), 3);
+        });
+    }
+}
+
+TEST(ECOManagerTest, LoadedCountersAreBroughtIntoTheirRange) {
+    auto& store = engine::KeyValueStore::get();
+    player().load();
+    const auto storeMasked = [&](const char* key, int slot, int value) {
+        store.setInt(key, zok::SaveMasks::get().mask(slot, value));
+    };
+    storeMasked("coin", 3, -11099);
+    storeMasked("jewel", 4, -1);
+    for (const auto& [stored, loaded] : {std::pair(-15556, 1), {37, 37}, {261, 260}}) {
+        storeMasked("normallevel", 11, stored);
+        player().load();
+        EXPECT_EQ(player().topLevel(), loaded);
+    }
+    EXPECT_EQ(money().getCoin(), 0);
+    EXPECT_EQ(money().getJewel(), 0);
+}
+
+TEST(ECOManagerTest, MaskedCountersKeepTheirKeys) {
+    player().load();
+    player().topLevel = 37;
+    player().titanDebrisCount = 58;
+    player().watchADCount = 19;
+    for (const auto& [key, slot, value] :
+         {std::tuple("normallevel", 11, 37), {"debriscount", 12, 58}, {"watchadcount", 10, 19}}) {
+        EXPECT_EQ(engine::KeyValueStore::get().getInt(key, 0),
+                  value + player().getConfusionCoefficient(slot))
+            << key;
+    }
 }
 
 TEST(ECOManagerTest, GainsWaitForTheMenuAndExpensesDoNot) {

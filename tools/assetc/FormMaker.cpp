@@ -57,7 +57,9 @@ UIForm FormMaker::make(const std::string& name, const XmlElement& source) {
     std::vector<XmlElement> elements = kit_.build(source.inner);
     int unnamed = 1;
     nameAll(elements, unnamed);
-    for (size_t i = 0; i < elements.size(); ++i) add(elements[i], {}, static_cast<int>(i));
+    Father screen;
+    screen.inList = source.name == "templates";
+    for (size_t i = 0; i < elements.size(); ++i) add(elements[i], screen, static_cast<int>(i));
     checkTouches(source);
     checkClosing(source);
     return std::move(form_);
@@ -77,7 +79,7 @@ void FormMaker::add(const XmlElement& source, const Father& father, int order) {
     if (source.has("notch") && !father.name.empty()) {
         problem(source, "only what stands directly in the form can keep off a notch");
     }
-    // So that the finger can move the list.
+    // So that the finger can move the list. What is copied from templates may come into one.
     if (father.inList) element.set("swallowTouches", "0");
     if (!source.has("boxes")) element.set("boxes", boxesIn(source));
     if (source.name == "editBox" && source["picture"].empty()) {
@@ -89,7 +91,8 @@ void FormMaker::add(const XmlElement& source, const Father& father, int order) {
     for (const auto& attribute : source.attributes) setField(source, attribute.first, element);
     form_.elements.push_back(std::move(element));
 
-    const Father inside{box, name, father.inList || source.name == "list"};
+    const Father inside{box, name,
+                        father.inList || source.name == "list" || source.name == "templates"};
     for (size_t i = 0; i < source.inner.size(); ++i) {
         add(source.inner[i], inside, static_cast<int>(i));
     }
@@ -186,10 +189,7 @@ void FormMaker::setAnimation(const XmlElement& source, const char* attribute, in
     if (source[attribute].empty()) return;
     const std::string& picture = source[attribute];
     const PictureNumbers numbers = findPicture(workshop_.names, picture, source.place);
-    const std::string animation = picture.substr(0, picture.find('/'));
-    auto found = std::find(animations_.begin(), animations_.end(), animation);
-    if (found == animations_.end()) found = animations_.insert(found, animation);
-    element.layout[static_cast<size_t>(first)] = static_cast<int>(found - animations_.begin());
+    element.layout[static_cast<size_t>(first)] = listAnimation(animations_, picture);
     element.layout[static_cast<size_t>(first) + 1] = numbers.action;
 }
 

@@ -13,6 +13,7 @@
 #include "game/uiform/common/FormMoneyUI.h"
 #include "game/uiform/common/FormWarningUI.h"
 #include "game/uiform/common/FormWenHaoUI.h"
+#include "game/uiform/front/FormCoverUI.h"
 #include "game/uiform/front/FormGameL.h"
 #include "game/uiform/front/FormPreLoadUI.h"
 #include "game/uiform/front/FormNormalUI.h"
@@ -21,7 +22,15 @@
 #include "game/uiform/front/FormPropShopUI.h"
 #include "game/uiform/front/FormPlaneEnterUI.h"
 #include "game/uiform/front/FormChoose.h"
+#include "game/uiform/front/FormLoadingUI.h"
 #include "game/uiform/front/FormLogoUI.h"
+#include "game/uiform/front/FormMainMenuUI.h"
+#include "game/uiform/store/FormGetCallBackUI.h"
+#include "game/uiform/store/FormGetItemUI.h"
+#include "game/uiform/store/FormNewGetItems.h"
+#include "game/uiform/store/FormShop.h"
+#include "game/uiform/store/FormShortCoinAndJewelUI.h"
+#include "game/uiform/store/FormWQZengUI.h"
 #include "zokCore/component/ui/UIControlCreators.h"
 
 namespace zok {
@@ -46,6 +55,9 @@ void RuntimeConfigManager::registerUI() {
     // From the logo to the end of a level.
     registerUI<FormPreLoadUI>("preload");
     registerUI<FormLogoUI>("logo");
+    registerUI<FormCoverUI>("cover");
+    registerUI<FormLoadingUI>("loading");
+    registerUI<FormMainMenuUI>("interface");
     registerUI<FormGameL>("battle_ui");
 
     // From the level map into a battle.
@@ -70,6 +82,12 @@ void RuntimeConfigManager::registerUI() {
     // The merge game.
 
     // The store.
+    registerUI<FormNewGetItems>("get_ban");
+    registerUI<FormGetItemUI>("getitem");
+    registerUI<FormGetCallBackUI>("getrichang");
+    registerUI<FormWQZengUI>("wq_zeng");
+    registerUI<FormShortCoinAndJewelUI>("morestar");
+    registerUI<FormShop>("shop1");
 
     // Modes and events.
 

@@ -1,15 +1,17 @@
 #include "extension/io/uiDataTime.h"
 
 #include <algorithm>
+#include <climits>
+#include <cstdint>
 
 #include "layers/uiTools.h"
 
 void uiDataTime::initAfterReadRms() {
     recordFirstLoginTimeData();
 
-    const int away = uiTools::GetAbsSecs(uiTools::getcurrTime()) - lastOnlineSecs;
-    onLineSecond = std::clamp(onLineSecond - away, 0, 3600);
-    onLineAccSecond = std::clamp(onLineAccSecond - away, 0, 86400);
+    const int64_t away = int64_t{uiTools::GetAbsSecs(uiTools::getcurrTime())} - lastOnlineSecs;
+    onLineSecond = int(std::clamp<int64_t>(onLineSecond - away, 0, 3600));
+    onLineAccSecond = int(std::clamp<int64_t>(onLineAccSecond - away, 0, 86400));
 }
 
 void uiDataTime::recordFirstLoginTimeData() {
@@ -21,12 +23,12 @@ void uiDataTime::recordFirstLoginTimeData() {
         return;
     }
 
-    if (today > firstLoginAllDays) installDays = today - firstLoginAllDays;
+    if (today > firstLoginAllDays) installDays = today - std::max(0, firstLoginAllDays);
     if (today > lastLoginAllDays) {
         lastLoginAllDays = today;
         curdayLoginCount = curdayWinCount = curdayFailCount = curdayShowRateCount = 0;
     } else {
-        ++curdayLoginCount;
+        if (curdayLoginCount < INT_MAX) ++curdayLoginCount;
     }
 }
 
@@ -42,6 +44,6 @@ void uiDataTime::updataTimeSecond() {
 
 void uiDataTime::countDown(std::atomic<int>& seconds) {
     int left = seconds;
-    while (!seconds.compare_exchange_weak(left, std::max(0, left - 1))) {
+    while (!seconds.compare_exchange_weak(left, std::max(1, left) - 1)) {
     }
 }

@@ -21,6 +21,7 @@ namespace zok {
 namespace {
 
 constexpr int kDiesOfOneBomb = 4;
+constexpr int kBarDepth = 1000;  // above whatever the form has in its place
 constexpr float kDyingSeconds = 3;
 constexpr char kSlowMotionKey[] = "changeFrame";
 constexpr DebrisFlight kDebris{100, 300, 1, 0.6f, 0.2f};
@@ -54,7 +55,7 @@ void Boss::showHpBar() {
     if (!holder) return;
     holder->setVisible(true);
     hpBar_ = BossHpBar::create(getMaxHp(), object_[field::kHpBarSegments]);
-    if (hpBar_) holder->addChild(hpBar_.get());
+    if (hpBar_) holder->addChild(hpBar_.get(), kBarDepth);
 }
 
 void Boss::onExit() {

@@ -8,7 +8,7 @@ namespace zok {
 // numbered from 1 to 260, hero levels from 1 to 70; difficulties are 0 normal, 1 hard, 2 hell.
 class LevelRecord : SavedRecord {
 public:
-    SavedMasked topLevel{this, "normallevel", 11, 1};  // the highest one reached
+    SavedMasked topLevel{this, "normallevel", 11, 1, 260};  // the highest one reached
     void setTopLevel(int level) { topLevel = level; }
 
     bool getIsPassLevelMode(int level, int difficulty) const {

@@ -92,6 +92,7 @@ int SavedTime::passed() const {
 void SavedMasked::load() {
     Saved::load();
     value_ = SaveMasks::get().unmask(slot_, value_);
+    if (most_) value_ = std::clamp(value_, first_, *most_);
 }
 
 void SavedMasked::save() {

@@ -4,6 +4,7 @@
 #include <array>
 #include <bitset>
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <utility>
 #include <vector>
@@ -188,8 +189,10 @@ public:
 // A counter that nobody is to find in the store; see `SaveMasks` for the slots.
 class SavedMasked : public Saved<int> {
 public:
-    SavedMasked(SavedRecord* owner, const char* key, int slot, int first = 0)
-        : Saved(owner, key, first), slot_(slot) {}
+    // What is loaded is kept between the first value and `most`, where that is given.
+    SavedMasked(SavedRecord* owner, const char* key, int slot, int first = 0,
+                std::optional<int> most = {})
+        : Saved(owner, key, first), slot_(slot), most_(most) {}
 
     using Saved::operator=;
     void save() override;
@@ -198,6 +201,7 @@ private:
     void load() override;
 
     const int slot_;
+    const std::optional<int> most_;
 };
 
 // Bits outside a set are off and stay so.

@@ -4,6 +4,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/MainThread.h"
+#include "zokCore/component/teach/TeachManager.h"
 #include "zokCore/component/ui/BlurBackdrop.h"
 #include "zokCore/component/ui/UIVideoPlayBoxCache.h"
 
@@ -152,6 +153,10 @@ void UIManager::closePopUp(PopUps::iterator popUp) {
 void UIManager::takeFromStack(PopUps::iterator popUp) {
     popUps_.erase(popUp);
     if (popUps_.empty()) engine::postToMainThread([this] { showBlurEffect(false); });
+}
+
+bool UIManager::areListsFrozen() const {
+    return isIgnoreScrollCheck() || tutorials().isRunning();
 }
 
 bool UIManager::isPopUp(const UIBase* root) const {

@@ -147,6 +147,8 @@ public:
     // When set, lists stand still, and a button counts a click also when it has moved.
     void setIgnoreScrollCheck(bool ignore);
     bool isIgnoreScrollCheck() const { return ignoreScrollCheck_; }
+    // Whether a list that comes now stands still until lists are resumed.
+    bool areListsFrozen() const;
 
     // These elements and all below them sit out the enter action of their form.
     void registerSkipEnterActionElement(const std::string& formName,

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 #include <sqlite3.h>
 #include <sys/mman.h>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -8,12 +9,14 @@
 #include <climits>
 #include <csignal>
 #include <fstream>
+#include <map>
 #include <memory>
 #include <random>
 
 #include "engine/base/Log.h"
 #include "engine/service/Files.h"
 #include "engine/service/KeyValueStore.h"
+#include "tests/support/GameRun.h"
 #include "tests/support/TempFolder.h"
 
 using engine::Files;
@@ -104,24 +107,116 @@ TEST_F(KeyValueStoreTest, logsAFailedFlushAndStoresItsChangesWithTheNext) {
     EXPECT_EQ(KeyValueStore(path_).getInt("b", 0), 2);
 }
 
-TEST_F(KeyValueStoreTest, setsADamagedFileAsideAndBeginsAnew) {
-    for (int i = 0; i < 3; ++i) {
+// A game that was killed: some of its progress lies in the table's file, the rest in its log.
+class DamagedStoreTest : public KeyValueStoreTest {
+protected:
+    DamagedStoreTest() {
         KeyValueStore store(path_);
-        store.setInt("level", 40 + i);
-        if (i == 0) store.setString("long", std::string(5000, 'y'));
-        store.flush();
-        // What was written until now moves from the log into the file.
-        if (i == 1)
-            sqlite3_exec(connect().get(), "PRAGMA wal_checkpoint(TRUNCATE)", nullptr, nullptr,
-                         nullptr);
+        for (int i = 0; i < 90; ++i) store.setInt("counter" + std::to_string(i), 7000 + i);
+        store.setString("name", "Ada");
+        store.settle();
+        for (int level = 2; level <= 13; ++level) {
+            store.setInt("level", level);
+            store.flush();
+        }
+        for (const char* part : {"", "-wal", "-shm", ".copy"})
+            files_[part] = Files::get().readText(path_ + part);
     }
-    const std::string log = Files::get().readText(path_ + "-wal");
-    const std::string garbage(20000, 'x');
-    std::ofstream(path_) << garbage;
 
-    EXPECT_EQ(KeyValueStore(path_).getInt("level", 1), 1);
-    EXPECT_TRUE(Files::get().readText(path_ + ".damaged") == garbage);
-    EXPECT_TRUE(Files::get().readText(path_ + ".damaged-wal") == log);
+    // Where they now lie.
+    std::string layOut(const std::map<std::string, std::string>& files) {
+        other_ = std::make_unique<TempFolder>();
+        const std::string path = other_->file("test.db");
+        for (const auto& [part, content] : files) std::ofstream(path + part) << content;
+        return path;
+    }
+
+    static bool isWhole(const KeyValueStore& store) {
+        for (int i = 0; i < 90; ++i) {
+            if (store.getInt("counter" + std::to_string(i), 0) != 7000 + i) return false;
+        }
+        return store.getInt("level", 0) == 13 && store.getString("name", "") == "Ada";
+    }
+
+    static bool isWholeAndGoesOn(const std::string& path) {
+        {
+            KeyValueStore store(path);
+            if (!isWhole(store)) return false;
+            store.setInt("more", 5);
+            store.flush();
+        }
+        const KeyValueStore store(path);
+        return isWhole(store) && store.getInt("more", 0) == 5;
+    }
+
+    std::map<std::string, std::string> files_;
+    std::unique_ptr<TempFolder> other_;
+};
+
+TEST_F(DamagedStoreTest, losesNothingToAFlippedBitInAnyFile) {
+    const engine::LogCapture quiet;
+    std::mt19937 random(1);
+    for (const auto& [part, content] : files_) {
+        for (int round = 0; round < 150; ++round) {
+            // The heads of the files and the table's definition are small, and matter most.
+            const size_t byte = round < 32   ? round
+                                : round < 60 ? 935 + 3 * (round - 32)
+                                             : random() % content.size();
+            auto damaged = files_;
+            damaged[part][byte] ^= char(1 << random() % 8);
+            ASSERT_TRUE(isWholeAndGoesOn(layOut(damaged))) << "byte " << byte << " of " << part;
+        }
+    }
+}
+
+TEST_F(DamagedStoreTest, losesNothingToAFileThatIsMissingEmptyOrGarbage) {
+    for (const auto& [part, content] : files_) {
+        auto damaged = files_;
+        for (const std::string& instead :
+             {std::string(), std::string(20000, 'x'), content.substr(0, content.size() / 2)}) {
+            damaged[part] = instead;
+            EXPECT_TRUE(isWholeAndGoesOn(layOut(damaged))) << part << ", " << instead.size();
+        }
+        damaged.erase(part);
+        EXPECT_TRUE(isWholeAndGoesOn(layOut(damaged))) << "without " << part;
+    }
+}
+
+TEST_F(DamagedStoreTest, setsTheDamagedFileAsideWithItsLogAndSaysSo) {
+    files_[""] = std::string(20000, 'x');
+    const std::string path = layOut(files_);
+    engine::LogCapture log;
+    EXPECT_TRUE(isWhole(KeyValueStore(path)));
+    EXPECT_EQ(log.count("taken from the copy"), 1);
+    EXPECT_TRUE(Files::get().readText(path + ".damaged") == files_[""]);
+    EXPECT_TRUE(Files::get().readText(path + ".damaged-wal") == files_["-wal"]);
+}
+
+TEST_F(DamagedStoreTest, foldsTheLogInAtTheStart) {
+    const std::string path = layOut(files_);
+    KeyValueStore{path};
+    EXPECT_TRUE(isWhole(KeyValueStore(layOut({{"", Files::get().readText(path)}}))));
+}
+
+TEST_F(DamagedStoreTest, isReadOnAFullDisk) {
+    files_.erase("-shm");
+    const std::string path = layOut(files_);
+    runGame([&] {
+        signal(SIGXFSZ, SIG_IGN);
+        const rlimit nothing{};
+        setrlimit(RLIMIT_FSIZE, &nothing);
+        EXPECT_TRUE(isWhole(KeyValueStore(path)));
+    });
+    EXPECT_TRUE(isWholeAndGoesOn(path));
+}
+
+TEST_F(KeyValueStoreTest, theFolderBelongsToOneGameAtATime) {
+    Files::get().setWritablePath(folder_.file(""));
+    runGame([] {
+        EXPECT_TRUE(Files::get().claimWritablePath());
+        runGame([] { EXPECT_FALSE(Files::get().claimWritablePath()); });
+    });
+    EXPECT_TRUE(Files::get().claimWritablePath());
 }
 
 TEST_F(KeyValueStoreTest, keepsTheProgressInMemoryWhereNothingCanBeWritten) {

@@ -2,13 +2,18 @@
 #include "core/startup/scene/LoadingScene.h"
 #include "engine/base/Clock.h"
 #include "engine/particle/ParticleSystem.h"
+#include "engine/skeleton/Skeleton.h"
 #include "fightServer/PVEDataManager.h"
+#include "game/bullet/BulletManager.h"
 #include "game/layer/BattleHud.h"
 #include "game/layer/GameLayer.h"
 #include "game/layer/GameManager.h"
 #include "game/stage/Scene.h"
+#include "nodes/models/AttackManager.h"
+#include "platform/ADs.h"
 #include "tests/support/Battle.h"
 #include "tests/support/Finger.h"
+#include "tests/support/Layouts.h"
 #include "zokCore/component/UIManager.h"
 #include "zokCore/component/baseAniplayer/Spine.h"
 
@@ -87,6 +92,26 @@ TEST_F(GameLayerTest, TheFireLevelAtTheStart) {
         EXPECT_EQ(plane().getPlaneId(), 2);
         EXPECT_EQ(plane().getFireLevel(), c.level) << c.limit << " " << c.rank;
     }
+}
+
+TEST_F(GameLayerTest, TheFieldIsClearedWhenWhatIsPendingIsABoss) {
+    start(Sortie::boss(0));
+    plane().beginImmunity(0);
+    const auto& hostile = the<AttackManager>().getEnemyAttackers();
+    ASSERT_TRUE(waitUntil([&] { return hostile.size() > 6; }, 1800));
+    int boss = 0, other = 0;
+    for (int object = 0; object < 200; ++object) {
+        (layer().getScene()->isBoss(object) ? boss : other) = object;
+    }
+
+    player().bossPending = true;
+    player().pendingBossId = other;
+    frames();
+    EXPECT_TRUE(player().bossPending);
+    player().pendingBossId = boss;
+    frames(2);  // the deaths of the boss's escort announce it once more
+    EXPECT_FALSE(player().bossPending);
+    EXPECT_LT(hostile.size(), 4u);
 }
 
 TEST_F(GameLayerTest, ADefeatOffersTwoRevives) {
@@ -202,6 +227,27 @@ TEST_F(GameLayerTest, TheBombDoesNotCutACountdownShort) {
     EXPECT_FALSE(battleClock().isPaused());
 }
 
+TEST_F(GameLayerTest, TheBombDoesNotResumeTheBattleUnderAFormThatPausedIt) {
+    startEmpty();
+    // Bare forms: only their names count here.
+    Layouts().form("pause").form("choose").form("other").load();
+    for (const std::string form : {"pause", "choose", "other"}) {
+        plane().useBomb();
+        ASSERT_TRUE(forms().popUpFormByName(form, false));
+        frames(120);
+        EXPECT_EQ(battleClock().isPaused(), form != "other") << form;
+        forms().removePopUpForm();
+    }
+}
+
+TEST_F(GameLayerTest, ComingBackToTheGamePausesTheBattle) {
+    startEmpty();
+    frames(200);
+    ADs::enterForeground();
+    frames(2);
+    EXPECT_TRUE(wasAskedFor("pause"));
+}
+
 TEST_F(GameLayerTest, AFreezeEndsWithTheNextTouchOrWithTheBattle) {
     startEmpty();
     layer().pauseAllActions();
@@ -247,6 +293,41 @@ TEST_F(GameLayerTest, SkeletonsPlayDuringAPauseAndAMissingOneHoldsNothingUp) {
     frames();
     EXPECT_EQ(followed, 2);
     EXPECT_TRUE(waitUntil([&] { return !caption->getParent(); }, 200));
+}
+
+TEST_F(GameLayerTest, ACaptionIsInChineseWhenItCanBe) {
+    startEmpty();
+    for (const auto& [language, skin] : {std::pair{"cn", "cn"}, {"jp", "en"}}) {
+        player().setLanguage(language);
+        cc::Spine* warning = layer().addSpineEffect("warning", "z_danger");
+        EXPECT_EQ(warning->getSkeleton()->getSkeleton()->getSkin(), warning->findSkin(skin))
+            << language;
+    }
+    player().setLanguage("cn");
+    cc::Spine* miss = layer().addSpineEffect("miss", "jinchang");
+    EXPECT_EQ(miss->getSkeleton()->getSkeleton()->getSkin(), miss->findSkin("en"));
+}
+
+TEST_F(GameLayerTest, AGunOfItsOwnFiresForItsSideAndOnlyANegativeNumberTurnsIt) {
+    startEmpty();
+    plane().pause(0);
+    const BulletEmitterM* record = plane().getSubEmitter(0)->getRecord();
+    int gun = 0;
+    while (the<BulletManager>().getEmitter(gun) != record) ++gun;
+
+    // Where its first bullet is after a few frames.
+    const auto fire = [](int index, bool playerSide) {
+        auto& attacks = the<AttackManager>();
+        const auto& side = playerSide ? attacks.getPlayerAttackers() : attacks.getEnemyAttackers();
+        attacks.clearPlayerBullets();
+        layer().addEmitterEffect(index, {100, 500}, playerSide, 7, 90, 0, 33, 1);
+        if (!waitUntil([&] { return !side.empty(); }, 30)) return Vec2();
+        frames(4);
+        return dynamic_cast<Node&>(*side.members()[0]).getPosition() - Vec2(100, 500);
+    };
+    const Vec2 straight = fire(gun, true), turned = fire(-gun, false);
+    EXPECT_GT(straight.y, 2 * std::abs(straight.x));
+    EXPECT_GT(turned.x, 2 * std::abs(turned.y));
 }
 
 TEST_F(GameLayerTest, ANewShakeReplacesTheOldOne) {

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/draw/Sprite.h"
 #include "engine/draw/Texture.h"
 #include "tests/support/Stage.h"
 #include "zokCore/component/SingletonT.h"
@@ -109,6 +110,17 @@ TEST_F(ClipDrawingTest, OtherPicturesComeWithTheNextKeyFrame) {
 
     player->setI18nFunc([](const std::string&) { return "vfs/red.png"; }, "");
     EXPECT_EQ(look(), "rr rr");
+}
+
+TEST_F(ClipDrawingTest, APictureIsLookedUpByItsNameOnlyOnce) {
+    ClipAniPlayer* player = show(onePart(0));
+    frames();
+    engine::TextureCache::get().removeAllTextures();
+    player->reset();
+    frames();
+    EXPECT_EQ(quarters(10, -50, kWidth, kHeight), "rg bw");
+    const Texture* shown = static_cast<Sprite&>(*player->getChildren()[0]).getTexture();
+    EXPECT_EQ(shown->getReferenceCount(), 2u) << "the clip and its sprite, but not the cache";
 }
 
 TEST_F(ClipDrawingTest, PartsAreDrawnWithAShaderFromAFile) {

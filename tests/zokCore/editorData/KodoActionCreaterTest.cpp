@@ -102,6 +102,31 @@ TEST_F(KodoActionCreaterTest, EveryValueHasItsPlace) {
     }
 }
 
+TEST_F(KodoActionCreaterTest, ToNamesTheEndAndByTheWay) {
+    const struct {
+        ActionStep action;
+        size_t value;  // of the look
+        float end;
+    } kinds[] = {
+        {second("scaleTo", {{"x", "2"}, {"y", "5"}}), 2, 2},
+        {second("scaleBy", {{"x", "2"}, {"y", "5"}}), 2, 6},
+        {second("rotateTo", {{"to", "0 0 60"}}), 6, 60},
+        {second("rotateBy", {{"by", "0 0 60"}}), 6, 75},
+        {second("skewTo", {{"x", "20"}, {"y", "40"}}), 7, 20},
+        {second("skewBy", {{"x", "20"}, {"y", "40"}}), 7, 27},
+    };
+    for (const auto& kind : kinds) {
+        node = Node::create();
+        scene->addChild(node.get());
+        node->setScale(3);
+        node->setRotation(15);
+        node->setSkewX(7);
+        run(kind.action);
+        seconds(1.1f);
+        EXPECT_NEAR(look(*node)[kind.value], kind.end, 0.01f) << kind.action.type;
+    }
+}
+
 TEST_F(KodoActionCreaterTest, ActionsStandInsideOthers) {
     const ActionStep right = second("moveBy", {{"by", "60 0"}}),
                      up = second("moveBy", {{"by", "0 60"}});

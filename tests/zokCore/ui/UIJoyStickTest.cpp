@@ -108,7 +108,7 @@ TEST_F(UIJoyStickTest, TellsGameCodeThatAsks) {
     finger.lift();
     EXPECT_EQ(state(ControlManager::kHeld), nothing);
     frames();
-    EXPECT_EQ(state(ControlManager::kReleased), std::make_tuple(true, 0, 25));
+    EXPECT_EQ(state(ControlManager::kReleased), std::make_tuple(true, 0, 0));
     frames();
     EXPECT_EQ(state(ControlManager::kReleased), nothing);
     controls.setActivate(false);

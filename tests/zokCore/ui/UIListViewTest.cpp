@@ -37,7 +37,7 @@ protected:
     // Takes note of what the rows show.
     void usePool(UIListView* list, int count) {
         list->setUseItemPoolMode(
-            7, count,
+            true, false, 7, count,
             [this] {
                 ++rowsMade;
                 Node* row = Node::create();
@@ -48,11 +48,11 @@ protected:
     }
     // From the top: the items that are seen.
     std::vector<int> seen(const UIListView* list) const {
-        std::map<float, int> found;
+        std::multimap<float, int> found;
         for (const auto& cell : list->getListView()->getItem(0)->getChildren()) {
             if (!cell->isVisible()) continue;
             const Node& row = *cell->getChildren().front();
-            found[-row.convertToWorldSpace({}).y] = row.getTag();
+            found.emplace(-row.convertToWorldSpace({}).y, row.getTag());
         }
         std::vector<int> items;
         for (const auto& [place, item] : found) items.push_back(item);
@@ -216,6 +216,59 @@ TEST_F(UIListViewTest, ShowsALongListWithAFewRows) {
     EXPECT_THAT(seen(list), ElementsAre(0, 1));
     list->setItemPoolAllShowCount(0);
     EXPECT_THAT(seen(list), ElementsAre());
+}
+
+TEST_F(UIListViewTest, MovesItsRowsWhenItGetsAnotherLength) {
+    UIListView* list = open();
+    usePool(list, 35);
+    for (const int count : {20, 40}) {
+        list->setItemPoolAllShowCount(count);
+        EXPECT_THAT(seen(list), ElementsAre(0, 1, 2, 3, 4, 5, 6));
+        for (const auto& cell : list->getListView()->getItem(0)->getChildren()) {
+            const Node& row = *cell->getChildren().front();
+            if (cell->isVisible()) {
+                EXPECT_EQ(row.convertToWorldSpace({}).y, 654 - 100 * row.getTag()) << count;
+            }
+        }
+    }
+}
+
+TEST_F(UIListViewTest, TellsWhereThePoolsItemsAre) {
+    UIListView* list = open();
+    usePool(list, 35);
+    list->jumpToBottom();
+    EXPECT_EQ(list->getLengthOfListview(), 3500);
+    EXPECT_EQ(list->getCurMinAndMaxIndex(), std::pair(28, 34));
+    EXPECT_EQ(list->getItemContainerPosXorYByIndex(3), 3100);
+    EXPECT_EQ(list->getItemIndexByContainerPos({0, 3100}), 3);
+
+    // A row that was taken out of its cell is not filled.
+    list->getListView()->getItem(0)->getChildren().front()->removeAllChildren();
+    list->jumpToTop();
+    list->clearDataInPoolMode();
+    frames();
+    EXPECT_THAT(seen(list), ElementsAre(0, 1, 2, 3, 4, 5, 6));
+}
+
+TEST_F(UIListViewTest, DoesFourTasksInAFrame) {
+    UIListView* list = open();
+    int done = 0, completions = 0;
+    for (int i = 0; i < 6; ++i) list->addTask([&] { ++done; });
+    list->setLoadCompleteCallback([&] { ++completions; });
+    frames();
+    EXPECT_EQ(std::pair(done, completions), std::pair(4, 0));
+    frames();
+    EXPECT_EQ(std::pair(done, completions), std::pair(6, 1));
+    EXPECT_TRUE(list->isLoadingAllItemComplete());
+}
+
+TEST_F(UIListViewTest, StaysDisabledWhenItEntersAgain) {
+    UIListView* list = open();
+    list->getListView()->setEnabled(false);
+    Node* form = list->getParent();
+    list->removeFromParentAndCleanup(false);
+    form->addChild(list);
+    EXPECT_FALSE(list->getListView()->isEnabled());
 }
 
 }  // namespace

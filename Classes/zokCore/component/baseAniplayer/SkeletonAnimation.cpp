@@ -167,7 +167,7 @@ void SkeletonAnimation::drawAbove(const Slot& slot, Renderer* renderer,
                                   const Transform& transform) {
     if (clipNodes_.empty()) return;
     clipStart(slot);
-    clipEnd(slot, renderer, transform);
+    drowSlotNode(renderer, transform, kTransformChanged, slot);
 }
 
 void SkeletonAnimation::clipStart(const Slot& slot) {
@@ -190,14 +190,15 @@ void SkeletonAnimation::clipStart(const Slot& slot) {
     }
 }
 
-void SkeletonAnimation::clipEnd(const Slot& slot, Renderer* renderer, const Transform& transform) {
+void SkeletonAnimation::drowSlotNode(Renderer* renderer, const Transform& transform, uint32_t flags,
+                                     const Slot& slot) {
     Node* node = findSlotNode(slot.index);
     if (!node) return;
     const Color4B color = engine::toBytes(slot.tint.light);
     placeAt(*slot.bone, *node);
     node->setColor(color.rgb());
     node->setOpacity(engine::share(color.a, getDisplayedOpacity()));
-    node->getParent()->visit(renderer, transform, kTransformChanged);
+    node->getParent()->visit(renderer, transform, flags);
 }
 
 Node* SkeletonAnimation::createStencil(const std::vector<Vec2>& outline) {

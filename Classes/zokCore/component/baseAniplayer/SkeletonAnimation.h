@@ -48,6 +48,11 @@ public:
     Node* findSlotNode(int slot) const;
     Node* findSlotNode(const std::string& slot) const { return findSlotNode(indexOf(slot)); }
     Node* findSlotNode(const Slot* slot) const { return findSlotNode(indexOf(slot)); }
+    Node* getNodeWithSlot(const std::string& slot) { return getSlotNode(slot); }
+    Node* findNodeWithSlot(const Slot* slot) const { return findSlotNode(slot); }
+    // Draws what hangs in the slot, at the slot's bone.
+    void drowSlotNode(Renderer* renderer, const Transform& transform, uint32_t flags,
+                      const Slot& slot);
     void removeSlotNode(int slot);
     void removeSlotNode(const std::string& slot) { removeSlotNode(indexOf(slot)); }
     void removeSlotNode(const Slot* slot) { removeSlotNode(indexOf(slot)); }
@@ -84,7 +89,6 @@ private:
     template <class Function>
     void forEachClipNode(Function function);
     void clipStart(const Slot& slot);
-    void clipEnd(const Slot& slot, Renderer* renderer, const Transform& transform);
 
     // By slot. They stand in no child list, because they are drawn between the pictures.
     std::vector<RefPtr<ClippingNode>> clipNodes_;

@@ -23,19 +23,34 @@ bool Spine::initWithFile(const std::string& name) {
     return true;
 }
 
+Spine::~Spine() {
+    *isGone_ = true;
+}
+
+void Spine::onEnter() {
+    *isGone_ = false;
+    Node::onEnter();
+}
+
+void Spine::cleanup() {
+    *isGone_ = true;
+    Node::cleanup();
+}
+
 // --- listeners
 
 namespace {
 
-// Puts the call off to the next frame. What it is about is held until then.
+// Puts the call off to the next frame, unless the node is removed before. What it is about is held
+// until then.
 template <class... Things>
-std::function<void(Things*...)> later(const std::shared_ptr<void>& life,
+std::function<void(Things*...)> later(const std::shared_ptr<bool>& isGone,
                                       const std::function<void(Things*...)>& listener) {
     if (!listener) return nullptr;
-    return [listener, life = std::weak_ptr<void>(life)](Things*... things) {
+    return [listener, isGone](Things*... things) {
         engine::postToMainThread(
-            [listener, life, held = std::make_tuple(RefPtr<Things>(things)...)] {
-                if (life.expired()) return;
+            [listener, isGone, held = std::make_tuple(RefPtr<Things>(things)...)] {
+                if (*isGone) return;
                 std::apply([&](const auto&... thing) { listener(thing.get()...); }, held);
             });
     };
@@ -44,28 +59,28 @@ std::function<void(Things*...)> later(const std::shared_ptr<void>& life,
 }  // namespace
 
 void Spine::setStartListener(const Listener& listener) {
-    skeleton_->setStartListener(later(lifeToken_, listener));
+    skeleton_->setStartListener(later(isGone_, listener));
 }
 
 void Spine::setEndListener(const Listener& listener) {
-    skeleton_->setEndListener(later(lifeToken_, listener));
+    skeleton_->setEndListener(later(isGone_, listener));
 }
 
 void Spine::setCompleteListener(const Listener& listener, const Listener& atOnce) {
-    if (!listener || !atOnce) return skeleton_->setCompleteListener(later(lifeToken_, listener));
+    if (!listener || !atOnce) return skeleton_->setCompleteListener(later(isGone_, listener));
     skeleton_->setCompleteListener(
-        [atOnce, listener = later(lifeToken_, listener)](TrackEntry* entry) {
+        [atOnce, listener = later(isGone_, listener)](TrackEntry* entry) {
             atOnce(entry);
             listener(entry);
         });
 }
 
 void Spine::setTrackCompleteListener(TrackEntry* entry, const Listener& listener) {
-    if (entry) entry->setCompleteListener(later(lifeToken_, listener));
+    if (entry) entry->setCompleteListener(later(isGone_, listener));
 }
 
 void Spine::setEventListener(const EventListener& listener) {
-    skeleton_->setEventListener(later(lifeToken_, listener));
+    skeleton_->setEventListener(later(isGone_, listener));
 }
 
 void Spine::setEventNameListener(const std::function<void(const char*)>& listener) {

@@ -69,10 +69,15 @@ public:
     const engine::skeleton::Skin* findSkin(const std::string& name) const;
     Event* findEvent(const std::string& name) const;
 
+    ~Spine() override;
+    void onEnter() override;
+    void cleanup() override;
+
 private:
     bool initWithFile(const std::string& name);
 
-    std::shared_ptr<void> lifeToken_ = std::make_shared<char>();
+    std::shared_ptr<bool> isGone_ =
+        std::make_shared<bool>(false);  // shared with the calls that wait
 };
 
 }  // namespace cc

@@ -42,6 +42,7 @@ void SpineAniPlayer::start(std::shared_ptr<const SpineAnimationData> data, const
     skeleton_->setAnimation(0, animation, state_ != AniPlayState::Once);
     skeleton_->update(0);
     addChild(skeleton_);
+    skeletonGoes_ = true;
 }
 
 SpineAniPlayer* SpineAniPlayer::clone(bool) const {

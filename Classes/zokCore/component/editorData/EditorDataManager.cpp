@@ -238,4 +238,11 @@ std::shared_ptr<const SpineAnimationData> EditorDataManager::getSpineAnimationDa
     return findOrLoad(skeletons_, name, SpineAnimationData::createWithFileName);
 }
 
+float EditorDataManager::getSpineAnimationDurationBy(int animation, int action) {
+    const auto data = getSpineAnimationDataBy(animation);
+    const auto* found =
+        data ? data->getSkeletonData()->findAnimation(data->getActionNameByIndex(action)) : nullptr;
+    return found ? found->duration : -1;
+}
+
 }  // namespace cc

@@ -62,6 +62,8 @@ public:
     std::shared_ptr<const AnimationData> getAnimationDataBy(const std::string& name);
     std::shared_ptr<const SpineAnimationData> getSpineAnimationDataBy(int animation);
     std::shared_ptr<const SpineAnimationData> getSpineAnimationDataBy(const std::string& name);
+    // In seconds; -1 when there is no such skeleton or action.
+    float getSpineAnimationDurationBy(int animation, int action);
 
 private:
     struct Link {

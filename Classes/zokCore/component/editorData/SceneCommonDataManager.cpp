@@ -45,4 +45,10 @@ const std::string& SceneCommonDataManager::getSceneFileName(int scene) const {
     return listed ? scenes_[static_cast<size_t>(scene)] : kNone;
 }
 
+const std::string& SceneCommonDataManager::getClipAnimationTextureFullPath(
+    const std::string& name) {
+    return picturePaths_.emplace(name, the<GlobleConfig>().getAnimationImagePath(name))
+        .first->second;
+}
+
 }  // namespace cc

@@ -25,12 +25,18 @@ public:
     bool isImageNeedBlendAdditive(const std::string& path) const {
         return additivePictures_.count(path) > 0;
     }
+    // Where a clip's picture lies. The answer is remembered.
+    const std::string& getClipAnimationTextureFullPath(const std::string& name);
+    bool isClipAnimationTextureFullPathExist(const std::string& name) const {
+        return picturePaths_.count(name) > 0;
+    }
 
 private:
     std::vector<std::string> animations_;
     std::unordered_map<std::string, int> animationNumbers_;
     std::vector<std::string> scenes_;
     std::unordered_set<std::string> additivePictures_;
+    std::unordered_map<std::string, std::string> picturePaths_;
 };
 
 }  // namespace cc

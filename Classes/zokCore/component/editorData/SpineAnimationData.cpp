@@ -40,8 +40,13 @@ Rect readBox(InputStream& in) {
 
 }  // namespace
 
-std::string SpineAnimationData::findAtlas(const std::string& name) {
+const std::map<std::string, std::string>& SpineAnimationData::loadAtlasMap() {
     static const std::map<std::string, std::string> atlases = readAtlasMap();
+    return atlases;
+}
+
+std::string SpineAnimationData::findAtlas(const std::string& name) {
+    const auto& atlases = loadAtlasMap();
     const auto found = atlases.find(name);
     if (found == atlases.end()) return {};
     const std::string path = config().getSpineAtlasDataPath(found->second);
@@ -86,6 +91,12 @@ void SpineAnimationData::readActions(const std::string& path) {
 const std::string& SpineAnimationData::getActionNameByIndex(int action) const {
     static const std::string kNone;
     return hasAction(action) ? actions_[static_cast<size_t>(action)] : kNone;
+}
+
+int SpineAnimationData::getActionIndexByName(const std::string& name) const {
+    int action = getActionCount() - 1;
+    while (action >= 0 && getActionNameByIndex(action) != name) --action;
+    return action;
 }
 
 const SpineAnimationData::Boxes& SpineAnimationData::findBoxes(int action) const {

@@ -22,12 +22,16 @@ public:
     int getActionCount() const { return static_cast<int>(actions_.size()); }
     // The name of the skeleton's animation; empty for an action that is not listed.
     const std::string& getActionNameByIndex(int action) const;
+    // The last action with that animation; -1 when there is none.
+    int getActionIndexByName(const std::string& name) const;
     // The same for every frame.
     const Rect& getAttackBox(int action, int frame = 0) const;
     const Rect& getCollisionBox(int action, int frame = 0) const;
 
     // The atlas of a skeleton that shares that of others; empty when there is none.
     static std::string findAtlas(const std::string& name);
+    // From such skeletons to the names of their atlases; read at the first call.
+    static const std::map<std::string, std::string>& loadAtlasMap();
 
 private:
     struct Boxes {

@@ -106,7 +106,8 @@ UIEditorData::Layout UIEditorData::readLayout(InputStream& in) {
 int16_t UIEditorData::getBlockDataByType(int formIndex, int elementIndex, int type) const {
     const auto form = static_cast<size_t>(formIndex), element = static_cast<size_t>(elementIndex);
     if (form >= layouts_.size() || element >= layouts_[form].size()) return 0;
-    return layouts_[form][element][static_cast<size_t>(type)];
+    const auto& values = layouts_[form][element];
+    return static_cast<size_t>(type) < values.size() ? values[static_cast<size_t>(type)] : 0;
 }
 
 int16_t UIEditorData::getBlockDataByType(const std::string& formName,

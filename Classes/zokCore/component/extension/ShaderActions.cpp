@@ -33,7 +33,15 @@ ShaderUniformFloatChangeTo* ShaderUniformFloatChangeTo::reverse() const {
 }
 
 ShaderUniformVec4Change* ShaderUniformVec4Change::create(const std::string& uniform, Vec4 value) {
-    return engine::autoreleased(new ShaderUniformVec4Change(uniform, value));
+    auto* action = engine::autoreleased(new ShaderUniformVec4Change);
+    action->initWithVec4(uniform, value);
+    return action;
+}
+
+bool ShaderUniformVec4Change::initWithVec4(const std::string& uniform, Vec4 value) {
+    uniform_ = uniform;
+    value_ = value;
+    return true;
 }
 
 void ShaderUniformVec4Change::update(float) {

@@ -32,14 +32,12 @@ public:
     using Vec4 = std::array<float, 4>;
 
     static ShaderUniformVec4Change* create(const std::string& uniform, Vec4 value);
+    bool initWithVec4(const std::string& uniform, Vec4 value);
     void update(float) override;
     ShaderUniformVec4Change* clone() const override { return create(uniform_, value_); }
     ShaderUniformVec4Change* reverse() const override { return clone(); }
 
 private:
-    ShaderUniformVec4Change(const std::string& uniform, Vec4 value)
-        : uniform_(uniform), value_(value) {}
-
     std::string uniform_;
-    Vec4 value_;
+    Vec4 value_{};
 };

@@ -65,7 +65,7 @@ SpriteBlur* SpriteBlur::create(const std::string& file) {
 }
 
 bool SpriteBlur::initWithTexture(Texture* texture, const Rect& rect, float radius, float samples) {
-    if (!initWithTexture(texture, rect)) return false;
+    if (!texture || !Sprite::initWithTexture(texture, rect)) return false;
     GLProgramState* state = GLProgramState::create(blurProgram());
     if (!state) return true;  // it does not compile here: the picture stays sharp
     state->setUniformVec2("resolution",

@@ -16,7 +16,9 @@ public:
     // Not blurred until a radius is set. Null when the file is missing.
     static SpriteBlur* create(const std::string& file);
 
-    using Sprite::initWithTexture;
+    bool initWithTexture(Texture* texture, const Rect& rect) {
+        return initWithTexture(texture, rect, 0, 0);
+    }
     bool initWithTexture(Texture* texture, const Rect& rect, float radius, float samples);
 
     void setBlurRadius(float radius);

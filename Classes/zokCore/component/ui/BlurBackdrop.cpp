@@ -3,6 +3,8 @@
 #include "engine/action/Appearance.h"
 #include "engine/action/Composites.h"
 #include "engine/action/Instants.h"
+#include "engine/base/MainThread.h"
+#include "engine/input/EventDispatcher.h"
 #include "engine/scene/Director.h"
 #include "zokCore/component/Tools.h"
 #include "zokCore/component/extension/SpriteBlur.h"
@@ -25,6 +27,14 @@ void placeUpright(Sprite* picture) {
 
 bool BlurBackdrop::init() {
     setCascadeOpacityEnabled(true);
+    // What was drawn into textures went with the old context.
+    const auto redraw = [this](engine::CustomEvent*) {
+        engine::postToMainThread([self = RefPtr<BlurBackdrop>(this)] {
+            if (self->sharp_ && self->isRunning() && self->isVisible()) self->takePicture();
+        });
+    };
+    getEventDispatcher()->addListener(
+        engine::CustomListener::create("event_renderer_recreated", redraw), this);
     return true;
 }
 

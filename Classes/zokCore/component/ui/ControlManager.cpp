@@ -38,7 +38,7 @@ void ControlManager::store(Table<State>& table, int index, ControlState state, S
 
 template <class State>
 void ControlManager::tell(Table<State>& table, int index, ControlState state, State value) {
-    if (state < kDoubleTapped || state > kHeld) return;
+    if (!active_ || state < kDoubleTapped || state > kHeld) return;
     if (state == kHeld) return store(table, index, state, value);
     engine::postToMainThread([this, &table, index, state, value] {
         store(table, index, state, value);

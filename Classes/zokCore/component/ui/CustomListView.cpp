@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "zokCore/component/ui/UIBase.h"
+
 namespace cc {
 
 namespace {
@@ -35,6 +37,11 @@ void CustomListView::endDrag(Touch* touch) {
 
 void CustomListView::onTapped(Vec2 worldPoint) {
     if (!scrollingListView_) ListView::onTapped(worldPoint);
+}
+
+void CustomListView::onContentRemoved(Node* cell) {
+    ListView::onContentRemoved(cell);
+    for (const RefPtr<Node>& item : cell->getChildren()) UIBase::dropIfElement(item.get());
 }
 
 // --- flings

@@ -29,6 +29,11 @@ public:
     // For the list's owner: called when the content has moved or was laid out.
     void setContentFollower(std::function<void()> follower) { follower_ = std::move(follower); }
 
+    // The item whose anchor is nearest to a point of the content; -1 without items.
+    int getClosestItemToPositionByTraverse(Vec2 point, Vec2 itemAnchor) {
+        return getClosestItem({}, itemAnchor, -point - getInnerContainerPosition());
+    }
+
     void forceDoLayout() override;
 
 protected:
@@ -39,6 +44,7 @@ protected:
     Vec2 getHowMuchOutOfBoundary(Vec2 movement) override;
     float getFlingTime(float speed) const override;
     int getRestingItem(Vec2 anchor, Vec2 movement) override;
+    void onContentRemoved(Node* cell) override;
     void tell(ScrollEvent event) override;
 
 private:

@@ -21,7 +21,6 @@ ListRows* ListRows::create(bool horizontal, float margin, Create createRow, Fill
     rows->create_ = std::move(createRow);
     rows->fill_ = std::move(fill);
     rows->addRow();
-    rows->rowSize_ = rows->rows_.front().node->getContentSize();
     return rows;
 }
 
@@ -29,11 +28,28 @@ void ListRows::prepare(int rows) {
     while (static_cast<int>(rows_.size()) < rows) addRow();
 }
 
+void ListRows::prepareCells(int cells) {
+    if (rowSize_.width == 0 || rowSize_.height == 0) return;
+    for (int i = 0; i < cells; ++i) spareCells_.emplace_back(ListCell::create(rowSize_));
+}
+
 void ListRows::addRow() {
-    Node* node = create_();
-    addChild(node);
-    rows_.push_back({node, -1});
+    Node* item = create_();
+    if (!item) item = Node::create();
+    if (rows_.empty()) rowSize_ = item->getContentSize();
+    if (spareCells_.empty()) spareCells_.emplace_back(ListCell::create(rowSize_));
+
+    ListCell* cell = spareCells_.back().get();
+    addChild(cell);
+    spareCells_.pop_back();
+    cell->hold(item);
+    rows_.push_back({cell, -1});
     putAway(rows_.back());
+}
+
+void ListRows::removeRows() {
+    rows_.clear();
+    removeAllChildren();
 }
 
 void ListRows::putAway(Row& row) {
@@ -44,6 +60,8 @@ void ListRows::putAway(Row& row) {
 
 void ListRows::setItemCount(int count) {
     count_ = std::max(count, 0);
+    // Places are counted from the far end, so none of them holds any longer.
+    for (Row& row : rows_) putAway(row);
     const float items = static_cast<float>(count_), gaps = std::max(items - 1, 0.0f) * margin_;
     setContentSize(horizontal_ ? Size(items * rowSize_.width + gaps, rowSize_.height)
                                : Size(rowSize_.width, items * rowSize_.height + gaps));
@@ -56,15 +74,19 @@ Rect ListRows::getPlace(int index) const {
     return {{0, top - rowSize_.height}, rowSize_};
 }
 
-void ListRows::show(const Rect& view) {
+std::pair<int, int> ListRows::getItemsIn(const Rect& view) const {
     const float step = (horizontal_ ? rowSize_.width : rowSize_.height) + margin_;
-    if (step <= 0) return;
+    if (step <= 0) return {};
 
     const float from = horizontal_ ? view.minX() : getContentSize().height - view.maxY();
     const float to = horizontal_ ? view.maxX() : getContentSize().height - view.minY();
     const int first = std::max(static_cast<int>(std::floor(from / step)), 0);
     const int end = std::min(static_cast<int>(std::ceil(to / step)), count_);
+    return {first, end};
+}
 
+void ListRows::show(const Rect& view) {
+    const auto [first, end] = getItemsIn(view);
     for (Row& row : rows_) {
         if (row.index < first || row.index >= end) putAway(row);
     }
@@ -72,10 +94,10 @@ void ListRows::show(const Rect& view) {
         if (isShown(index)) continue;
         Row& row = getFreeRow();
         row.index = index;
-        Node* node = row.node;
+        ListCell* node = row.node;
         node->setPosition(getPlace(index).origin);
         node->setVisible(true);
-        fill_(node, index);
+        if (Node* item = node->getItem()) fill_(item, index);
     }
 }
 

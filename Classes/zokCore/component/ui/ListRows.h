@@ -3,8 +3,7 @@
 #include <functional>
 #include <vector>
 
-#include "core/EngineNames.h"
-#include "engine/scene/Node.h"
+#include "zokCore/component/ui/ListCell.h"
 
 namespace cc {
 
@@ -22,11 +21,18 @@ public:
 
     // Makes rows before they are needed.
     void prepare(int rows);
+    // Empty cells for later rows; nothing before a row has shown how large they are.
+    void prepareCells(int cells);
+    void addRow();
+    // Rows are made again when they are needed.
+    void removeRows();
     // How many items there are.
     void setItemCount(int count);
     int getItemCount() const { return count_; }
     // Where the item's row is, or would be.
     Rect getPlace(int index) const;
+    // The first item that lies in a part of this node, and the one behind the last.
+    std::pair<int, int> getItemsIn(const Rect& view) const;
 
     // Brings the rows to what is seen, which is a part of this node.
     void show(const Rect& view);
@@ -35,11 +41,10 @@ public:
 
 private:
     struct Row {
-        Node* node;
+        ListCell* node;
         int index;  // -1 when it waits for an item
     };
 
-    void addRow();
     void putAway(Row& row);
     Row& getFreeRow();
     bool isShown(int index) const;
@@ -51,6 +56,7 @@ private:
     int count_ = 0;
     Size rowSize_;
     std::vector<Row> rows_;
+    std::vector<RefPtr<ListCell>> spareCells_;
 };
 
 }  // namespace cc

@@ -112,6 +112,11 @@ void UIBase::dropElement(UIBase* element) {
     element->holder_ = nullptr;
 }
 
+void UIBase::dropIfElement(Node* child) {
+    auto* element = dynamic_cast<UIBase*>(child);
+    if (element && element->holder_) element->holder_->dropElement(element);
+}
+
 void UIBase::onChildRemoved(Node* child) {
     if (child == touchBlocker_) touchBlocker_ = nullptr;
     if (auto* element = dynamic_cast<UIBase*>(child)) dropElement(element);
@@ -149,10 +154,18 @@ void UIBase::onFormReady() {
     for (UIBase* element : elements) element->onFormReady();
 }
 
-void UIBase::onFormReadyLogic() {
+void UIBase::adaptToScreen() {
     if (layoutValue(UIEditorData::kAdapt) != 1) return;
     placeAtCenterOf(getStretchedBlockRect());
     setContentSize(designRect_.size);
+}
+
+// A layout's rectangle gives the place of the centre.
+void UIBase::adaptAboutMiddle() {
+    const int anchor = getAnchorType();
+    setAnchorType(kCenter);
+    adaptToScreen();
+    setAnchorType(anchor);
 }
 
 Rect UIBase::getBlockRect() const {

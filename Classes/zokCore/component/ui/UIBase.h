@@ -65,6 +65,8 @@ public:
     void recordElement(UIBase* element);
     // It stays where it hangs.
     void dropElement(UIBase* element);
+    // For nodes that hold such elements: one that they lose is no element any more.
+    static void dropIfElement(Node* child);
     const std::vector<UIBase*>& getElements() const { return elements_; }
     // With which it is added as an element.
     void setElementZOrder(int z) { elementZOrder_ = z; }
@@ -94,7 +96,7 @@ public:
     // The whole form is built: lays out this node, then its elements.
     void onFormReady();
     // Gives the node its place on this screen.
-    virtual void onFormReadyLogic();
+    virtual void onFormReadyLogic() { adaptToScreen(); }
     // All elements below are there.
     virtual void onChildCreateComplete();
 
@@ -218,6 +220,11 @@ public:
     void cleanup() override;
 
 protected:
+    // `onFormReadyLogic` for controls whose anchor moves their position.
+    void adaptAboutMiddle();
+    // Stretches place and size as the layout asks.
+    virtual void adaptToScreen();
+
     // What the editor says about every control: its names, depth, place, size, whether it hides,
     // and its enter and out action. The anchor is left to the control.
     void initWithRecord(const std::string& formName, const std::string& elementName,

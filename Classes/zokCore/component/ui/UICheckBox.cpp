@@ -88,8 +88,8 @@ void UICheckBox::setContentSize(Size size) {
 }
 
 void UICheckBox::setAnchorType(int type) {
-    CreateT::setAnchorType(type);
-    setContentSize(getContentSize());
+    moveAnchorTo(type);
+    centerPlayers();
 }
 
 void UICheckBox::centerPlayers() {

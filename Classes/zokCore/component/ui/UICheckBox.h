@@ -34,6 +34,7 @@ public:
 
     void setContentSize(Size size) override;
     void setAnchorType(int type) override;
+    void onFormReadyLogic() override { adaptAboutMiddle(); }
 
 protected:
     bool onTouchBegan(Touch* touch) override;

@@ -7,9 +7,18 @@
 
 namespace cc {
 
+namespace {
+
+class Clip : public engine::ClippingNode {
+    void onChildRemoved(Node* child) override { UIBase::dropIfElement(child); }
+};
+
+}  // namespace
+
 UIClipBox::UIClipBox(const std::string& formName, const std::string& elementName,
                      const UISourceControlData& record)
-    : clip_(engine::ClippingNode::create(Node::create())) {
+    : clip_(engine::create<Clip>()) {
+    clip_->setStencil(Node::create());
     initWithRecord(formName, elementName, record);
     const UIControlValues values(record);
     clip_->setAlphaThreshold(values.getFloat("alphaThreshold"));

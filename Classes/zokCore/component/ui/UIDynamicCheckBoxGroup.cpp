@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/action/Moves.h"
+#include "engine/base/Log.h"
 #include "engine/draw/Sprite.h"
 #include "engine/input/EventDispatcher.h"
 #include "engine/text/Label.h"
@@ -29,6 +30,14 @@ constexpr int kHiddenPageDepth = 1000;
 std::vector<std::string> readList(const std::string& text) {
     if (text.empty() || text == "empty") return {};
     return Tools::split(text, "|");
+}
+
+int countTabs(const UIControlValues& values) {
+    constexpr int kMostTabs = 64;
+    const int count = values.getInt("tabs");
+    if (count >= 0 && count <= kMostTabs) return count;
+    engine::log("a tab group cannot have %d tabs", count);
+    return 0;
 }
 
 SpriteFrame* findPicture(const std::string& file) {
@@ -109,9 +118,10 @@ void UIDynamicCheckBoxGroup::createTabs(const UIControlValues& values) {
     const std::vector<std::string> labelStyle = readList(values.getString("labelStyle"));
     std::vector<std::string> texts = readList(MultiLanguageManager::getInstance().getString(
         values.getString("texts"), MultiLanguageManager::kUI, true));
-    texts.resize(static_cast<size_t>(std::max(values.getInt("tabs"), 0)));
+    const int count = countTabs(values);
+    texts.resize(static_cast<size_t>(count));
 
-    for (int i = 0; i < values.getInt("tabs"); ++i) {
+    for (int i = 0; i < count; ++i) {
         Tab::IconActions iconActions{};
         for (size_t state = 0; state < iconActions.size(); ++state) {
             const size_t place = static_cast<size_t>(i) * iconActions.size() + state;
@@ -206,7 +216,7 @@ void UIDynamicCheckBoxGroup::setControlUnOpen(int tab) {
     changed_ = true;
     if (!pageRow_) return;
     pageRow_->removePage(tab);
-    pageRow_->jumpToTab(current_);
+    refreshFormLvMapInfo();
 }
 
 void UIDynamicCheckBoxGroup::removeControlUnOpen(int tab) {
@@ -215,7 +225,7 @@ void UIDynamicCheckBoxGroup::removeControlUnOpen(int tab) {
     changed_ = true;
     if (!pageRow_ || !getPage(tab) || pageRow_->hasPage(tab)) return;
     pageRow_->addPage(getPage(tab), tab);
-    pageRow_->jumpToTab(current_);
+    refreshFormLvMapInfo();
 }
 
 // --- pages
@@ -231,7 +241,11 @@ void UIDynamicCheckBoxGroup::createPages(const UIControlValues& values) {
     for (const std::string& name : pageNames_) {
         pages_.emplace_back(forms().createFormByName(name, false));
     }
-    if (pages_.empty() || !bTouchScroll) return;
+    initScrollBase();
+}
+
+void UIDynamicCheckBoxGroup::initScrollBase() {
+    if (pageRow_ || pages_.empty() || !bTouchScroll) return;
 
     pageRow_ = TabPages::create();
     for (size_t i = 0; i < pages_.size(); ++i) {
@@ -272,9 +286,16 @@ void UIDynamicCheckBoxGroup::setCurrentLayerByIndex(int tab, bool instant) {
     if (!pageRow_->hasPage(tab)) return;
 
     shownPage_ = tab;
-    if (instant) return pageRow_->jumpToTab(tab);
+    if (instant) {
+        setCurLayerIndex(tab);
+        return jumpToIndex(tab);
+    }
     setCurrentListViewIndex(pageRow_->getItemOf(tab));
     pagesFollowTab_ = true;
+}
+
+void UIDynamicCheckBoxGroup::jumpToIndex(int tab) {
+    if (pageRow_) pageRow_->jumpToTab(tab);
 }
 
 void UIDynamicCheckBoxGroup::setCurrentListViewIndex(int item) {

@@ -60,6 +60,12 @@ public:
     void setCurrentLayerByIndex(int tab, bool instant);
     // The same by the page's place in the row, where locked tabs have none.
     void setCurrentListViewIndex(int item);
+    // Only the row of pages moves, at once.
+    void jumpToIndex(int tab);
+    // After pages have come or gone.
+    void refreshFormLvMapInfo() { jumpToIndex(current_); }
+    // Puts the pages into their row, once.
+    void initScrollBase();
 
     // --- tip icons, such as red points
 

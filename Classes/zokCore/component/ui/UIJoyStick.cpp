@@ -156,12 +156,11 @@ void UIJoyStick::onTouchEnded(Touch*) {
     letGo();
 }
 
-// Whoever hears of it can still ask where the stick was.
 void UIJoyStick::letGo() {
     if (!std::exchange(pressed_, false)) return;
     forgetFinger();
-    call(touchEnd_);
     stick_ = {};
+    call(touchEnd_);
 }
 
 }  // namespace cc

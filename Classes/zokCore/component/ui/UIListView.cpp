@@ -1,6 +1,7 @@
 #include "zokCore/component/ui/UIListView.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "core/Constants.h"
 #include "engine/scene/Director.h"
@@ -9,22 +10,6 @@
 #include "zokCore/component/ui/UIControlTypes.h"
 
 namespace cc {
-
-namespace {
-
-Node* createCell(Node* item) {
-    Node* cell = Node::create();
-    cell->setCascadeColorEnabled(true);
-    cell->setCascadeOpacityEnabled(true);
-    cell->setContentSize(item->getContentSize());
-    cell->addChild(item);
-    if (auto* control = dynamic_cast<UIBase*>(item)) {
-        control->setDesignPosition(-control->getTouchRect().origin);
-    }
-    return cell;
-}
-
-}  // namespace
 
 UIListView::UIListView(const std::string& formName, const std::string& elementName,
                        const UISourceControlData& record)
@@ -50,7 +35,9 @@ UIListView::UIListView(const std::string& formName, const std::string& elementNa
     list_->setScrollBarEnabled(values.getInt("scrollBar") == 1);
     list_->setScrollBarPositionFromCorner({static_cast<float>(values.getInt("scrollBarX")),
                                            static_cast<float>(values.getInt("scrollBarY"))});
+    if (bListViewDefaultNotSwallowTouch) list_->setSwallowTouches(false);
     setAnchorType(values.getInt("anchor"));
+    scheduleUpdate();
 }
 
 // The upper and the right edge stay where they are.
@@ -65,6 +52,21 @@ void UIListView::growWithScreen() {
     setContentSize(rect.size);
 }
 
+void UIListView::adaptScreenSize() {
+    const Vec2 screen = forms().getScreenScale();
+    const Vec2 scale = isHorizontal() ? Vec2(screen.x, 1) : Vec2(1, screen.y);
+    const Rect block = getBlockRect();
+    const Size size(getContentSize().width * scale.x, getContentSize().height * scale.y);
+
+    const int anchor = getAnchorType();
+    setAnchorType(kCenter);
+    placeAtCenterOf(
+        {{block.midX() * scale.x - size.width / 2, block.midY() * scale.y - size.height / 2},
+         size});
+    setContentSize(size);
+    setAnchorType(anchor);
+}
+
 void UIListView::setContentSize(Size size) {
     CreateT::setContentSize(size);
     list_->setContentSize(size);
@@ -77,12 +79,30 @@ void UIListView::setAnchorType(int type) {
 
 void UIListView::onEnter() {
     CreateT::onEnter();
-    UIManager& manager = forms();
-    list_->setEnabled(!manager.isIgnoreScrollCheck());
-    manager.registerUIRefreshFunctionWithName(UIManager::kPauseScrolling, this,
-                                              [this] { list_->setEnabled(false); });
-    manager.registerUIRefreshFunctionWithName(UIManager::kResumeScrolling, this,
-                                              [this] { list_->setEnabled(true); });
+    freeze(forms().areListsFrozen());
+    onRefresh(UIManager::kPauseScrolling, [this] { freeze(true); });
+    onRefresh(UIManager::kResumeScrolling, [this] { freeze(false); });
+}
+
+void UIListView::onExit() {
+    tasks_.clear();
+    CreateT::onExit();
+}
+
+// A list that its form has disabled stays so as long as nothing else changes.
+void UIListView::freeze(bool frozen) {
+    if (std::exchange(frozen_, frozen) != frozen) list_->setEnabled(!frozen);
+}
+
+void UIListView::update(float) {
+    constexpr int kTasksInAFrame = 4;
+    if (usesPool()) return;
+    for (int done = 0; done < kTasksInAFrame && !tasks_.empty(); ++done) {
+        const Task task = std::move(tasks_.front());
+        tasks_.pop_front();
+        task();
+    }
+    if (tasks_.empty()) engine::callHandler(loadComplete_);
 }
 
 // --- items
@@ -107,7 +127,16 @@ void UIListView::onChildCreateComplete() {
 }
 
 void UIListView::insertCustomItem(Node* item, int index) {
-    if (item) list_->insertItem(createCell(item), index);
+    if (item) list_->insertItem(ListCell::createFor(item), index);
+}
+
+float UIListView::getLengthOfListview() const {
+    float length = 0;
+    for (int i = 0; i < list_->getItemCount(); ++i) {
+        const Size size = list_->getItem(i)->getContentSize();
+        length += along({size.width, size.height}) + (i > 0 ? list_->getItemsMargin() : 0);
+    }
+    return length;
 }
 
 // --- the pool
@@ -116,14 +145,17 @@ bool UIListView::usesPool() const {
     return rows_ && rows_->getParent();
 }
 
-void UIListView::setUseItemPoolMode(int rowCount, int itemCount, CreateRow create, FillRow fill) {
+void UIListView::setUseItemPoolMode(bool usePool, bool grow, int rowCount, int itemCount,
+                                    CreateRow create, FillRow fill, int preAddCount) {
     list_->removeAllItems();
+    tasks_.clear();
+    if (!usePool || !create || (rowCount < 1 && !grow)) return;
     // To the list all rows are one item, which it would pull to its middle.
     list_->setMagneticType(ListView::Magnetic::None);
-    rows_ = ListRows::create(
-        isHorizontal(), list_->getItemsMargin(), [=] { return createCell(create()); },
-        [=](Node* cell, int index) { fill(cell->getChildren().front().get(), index); });
+    rows_ = ListRows::create(isHorizontal(), list_->getItemsMargin(), std::move(create),
+                             std::move(fill));
     rows_->prepare(rowCount);
+    rows_->prepareCells(preAddCount);
     rows_->setItemCount(itemCount);
     list_->addItem(rows_.get());
     jumpToPercent(0);
@@ -134,10 +166,45 @@ void UIListView::setItemPoolAllShowCount(int count) {
     const float percent = getCurrentScrollPercent();
     rows_->setItemCount(count);
     jumpToPercent(percent);
+    rows_->show(list_->getSeenPart(rows_.get()));
 }
 
 void UIListView::forceRefreshInPoolMode() {
     if (usesPool()) rows_->refill(list_->getSeenPart(rows_.get()));
+}
+
+void UIListView::clearDataInPoolMode() {
+    if (!usesPool()) return;
+    rows_->removeRows();
+    postTask([this] { forceRefreshInPoolMode(); });
+}
+
+void UIListView::preAddLayoutItemsCount(int cells) {
+    if (usesPool()) rows_->prepareCells(cells);
+}
+
+void UIListView::itemPoolModeCreatePrototypeItem(int type) {
+    if (usesPool() && type == kDefaultItemType) rows_->addRow();
+}
+
+float UIListView::getItemContainerPosXorYByIndex(int index) const {
+    if (!usesPool()) return 0;
+    list_->forceDoLayout();
+    return along(rows_->getBoundingBox().origin + rows_->getPlace(index).origin);
+}
+
+int UIListView::getItemIndexByContainerPos(Vec2 place) const {
+    for (int i = 0; usesPool() && i < rows_->getItemCount(); ++i) {
+        if (std::abs(getItemContainerPosXorYByIndex(i) - along(place)) < 0.1f) return i;
+    }
+    return 0;
+}
+
+std::pair<int, int> UIListView::getCurMinAndMaxIndex() const {
+    if (!usesPool()) return {};
+    const auto [first, end] = rows_->getItemsIn(list_->getSeenPart(rows_.get()));
+    const int last = std::max(end - 1, 0);
+    return {std::min(first, last), last};
 }
 
 // --- places

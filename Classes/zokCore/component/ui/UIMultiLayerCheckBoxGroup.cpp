@@ -33,6 +33,16 @@ void UIMultiLayerCheckBoxGroup::onChildCreateComplete() {
 // The layers may have been made after the group.
 void UIMultiLayerCheckBoxGroup::beforeRunEnterAction() {
     CreateT::beforeRunEnterAction();
+    showCheckedLayer();
+}
+
+// Copies and pages come without an enter action.
+void UIMultiLayerCheckBoxGroup::onEnter() {
+    CreateT::onEnter();
+    if (currentLayer_ < 0) showCheckedLayer();
+}
+
+void UIMultiLayerCheckBoxGroup::showCheckedLayer() {
     for (const UICheckBox* box : findBoxes()) {
         if (box->isChecked()) setCurrentLayerByCheckBoxName(box->getElementName());
     }
@@ -66,11 +76,14 @@ void UIMultiLayerCheckBoxGroup::setCurrentLayer(int index) {
 
 UIBase* UIMultiLayerCheckBoxGroup::findLayer(int index) {
     if (index < 0) return nullptr;
-    UIBase* form = this;
-    for (Node* above = getParent(); above; above = above->getParent()) {
-        if (auto* control = dynamic_cast<UIBase*>(above)) form = control;
+    // The nearest one: the form may be a page of another, or have copies of this group.
+    for (Node* above = this; above; above = above->getParent()) {
+        auto* holder = dynamic_cast<UIBase*>(above);
+        if (!holder) continue;
+        const std::string& name = layerNames_[static_cast<size_t>(index)];
+        if (UIBase* layer = holder->findChildByName(getFormName(), name)) return layer;
     }
-    return form->findChildByName(getFormName(), layerNames_[static_cast<size_t>(index)]);
+    return nullptr;
 }
 
 // --- coming and going

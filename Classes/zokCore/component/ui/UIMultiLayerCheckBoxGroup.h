@@ -19,9 +19,11 @@ public:
     // The current box is on only while the group is there.
     void runEnterAction() override;
     void runOutAction() override;
+    void onEnter() override;
     void onExit() override;
 
 private:
+    void showCheckedLayer();
     UIBase* findLayer(int index);
     void checkCurrentBox(bool checked);
 

@@ -36,22 +36,22 @@ void UIScrollView::setContentSize(Size size) {
 
 void UIScrollView::addChild(Node* child) {
     scrollView_->addChild(child);
-    layoutIfAutomatic();
+    takeIn(child);
 }
 
 void UIScrollView::addChild(Node* child, int localZ) {
     scrollView_->addChild(child, localZ);
-    layoutIfAutomatic();
+    takeIn(child);
 }
 
 void UIScrollView::addChild(Node* child, int localZ, int tag) {
     scrollView_->addChild(child, localZ, tag);
-    layoutIfAutomatic();
+    takeIn(child);
 }
 
 void UIScrollView::addChild(Node* child, int localZ, const std::string& name) {
     scrollView_->addChild(child, localZ, name);
-    layoutIfAutomatic();
+    takeIn(child);
 }
 
 void UIScrollView::removeChild(Node* child, bool cleanup) {
@@ -61,6 +61,13 @@ void UIScrollView::removeChild(Node* child, bool cleanup) {
 
 void UIScrollView::removeAllChildren(bool cleanup) {
     scrollView_->removeAllChildren(cleanup);
+    added_.clear();
+}
+
+void UIScrollView::takeIn(Node* child) {
+    added_.erase(std::remove(added_.begin(), added_.end(), child), added_.end());
+    added_.emplace_back(child);
+    layoutIfAutomatic();
 }
 
 // --- layout
@@ -78,7 +85,11 @@ void UIScrollView::doLayout() {
     const float width = across(getContentSize());
     const float share = static_cast<float>(vertical ? alignment_ : kEnd - alignment_) / 2;
 
-    const auto& children = scrollView_->getInnerContainer()->getChildren();
+    const auto hasLeft = [this](const RefPtr<Node>& child) {
+        return child->getParent() != scrollView_->getInnerContainer();
+    };
+    added_.erase(std::remove_if(added_.begin(), added_.end(), hasLeft), added_.end());
+    const auto& children = added_;
     const auto perLine = static_cast<size_t>(std::max(itemsPerLine_, 1));
     float begin = spacing_ / 2;
     for (size_t first = 0; first < children.size(); first += perLine) {

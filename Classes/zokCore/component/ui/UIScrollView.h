@@ -6,7 +6,7 @@
 namespace cc {
 
 // A box that scrolls what a form's code puts into it. It may set its children in columns, or in
-// rows when it scrolls up and down; they come in the order of their depths.
+// rows when it scrolls up and down; they come in the order in which they were added.
 class UIScrollView : public CreateT<UIScrollView, UIBase> {
 public:
     using Direction = ScrollView::Direction;
@@ -16,6 +16,20 @@ public:
 
     // For all that the engine's scroll views can do.
     ScrollView* getScrollView() const { return scrollView_; }
+    void setDirection(Direction direction) { scrollView_->setDirection(direction); }
+    Direction getDirection() const { return scrollView_->getDirection(); }
+    void setBounceEnabled(bool enabled) { scrollView_->setBounceEnabled(enabled); }
+    bool isBounceEnabled() const { return scrollView_->isBounceEnabled(); }
+    void setInertiaScrollEnabled(bool enabled) { scrollView_->setInertiaScrollEnabled(enabled); }
+    bool isInertiaScrollEnabled() const { return scrollView_->isInertiaScrollEnabled(); }
+    void setScrollBarEnabled(bool enabled) { scrollView_->setScrollBarEnabled(enabled); }
+    bool isScrollBarEnabled() const { return scrollView_->isScrollBarEnabled(); }
+    void setSwallowTouches(bool swallow) override { scrollView_->setSwallowTouches(swallow); }
+    bool isSwallowTouches() const override { return scrollView_->isSwallowTouches(); }
+    void setInnerContainerSize(Size size) { scrollView_->setInnerContainerSize(size); }
+    Size getInnerContainerSize() const { return scrollView_->getInnerContainerSize(); }
+    void setInnerContainerPosition(Vec2 place) { scrollView_->setInnerContainerPosition(place); }
+    Vec2 getInnerContainerPosition() const { return scrollView_->getInnerContainerPosition(); }
 
     // --- the layout
 
@@ -43,9 +57,11 @@ public:
     bool isTouchEnable() const override { return scrollView_->isEnabled(); }
 
 private:
+    void takeIn(Node* child);
     void layoutIfAutomatic();
 
     ScrollView* scrollView_;
+    std::vector<RefPtr<Node>> added_;
     bool autoLayout_ = true;
     float spacing_ = 0;
     int itemsPerLine_ = 1;

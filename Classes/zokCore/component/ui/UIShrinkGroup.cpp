@@ -94,6 +94,7 @@ void UIShrinkGroup::update(float) {
 // Out of the check box, or back into it.
 void UIShrinkGroup::doChildShrinkLogic() {
     const UICheckBox* toggle = getToggle();
+    if (!toggle) return;
     const Vec2 point = convertToNodeSpace(toggle->convertToWorldSpace({}));
     lockToggle();
     placeChildren([&](UIBase* control, Vec2) {
@@ -109,6 +110,7 @@ void UIShrinkGroup::doChildShrinkLogic() {
 
 // To the places that a new level gives.
 void UIShrinkGroup::showChildInUpdate() {
+    if (!getToggle()) return;
     lockToggle();
     placeChildren([&](UIBase* control, Vec2 now) {
         MoveTo* way = MoveTo::create(duration_, control->getDesignPosition());

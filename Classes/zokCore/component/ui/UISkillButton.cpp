@@ -55,6 +55,7 @@ void UISkillButton::initWith(int formIndex, int elementIndex, const std::string&
 
 void UISkillButton::start(UIButton* button, AniPlayer* coolDown, const std::string& numberFont) {
     button_ = button;
+    button->setAnchorType(kCenter);
     button->setDesignPosition({});
     button->setContentSize(getContentSize());
     button->setVisible(isVisible());
@@ -133,7 +134,9 @@ bool UISkillButton::getEnableUserTouch() const {
 
 void UISkillButton::setContentSize(Size size) {
     CreateT::setContentSize(size);
-    if (button_) button_->setContentSize(size);
+    if (!button_) return;
+    button_->setContentSize(size);
+    button_->setDesignPosition({getTouchRect().midX(), getTouchRect().midY()});
 }
 
 void UISkillButton::setVisible(bool visible) {

@@ -45,6 +45,8 @@ public:
     void setEnableUserTouch(bool enable) override;
     bool getEnableUserTouch() const override;
     void setContentSize(Size size) override;
+    void setAnchorType(int type) override { moveAnchorTo(type); }
+    void onFormReadyLogic() override { adaptAboutMiddle(); }
     void setVisible(bool visible) override;
 
 private:

@@ -2,7 +2,7 @@
 
 namespace cc {
 
-void UITouchBox::onFormReadyLogic() {
+void UITouchBox::adaptToScreen() {
     const int adapt = layoutValue(UIEditorData::kAdapt);
     if (adapt < 1 || adapt > 3) return;
     placeAtCenterOf(getStretchedBlockRect());
@@ -13,6 +13,13 @@ void UITouchBox::catchTouches(int mode, int outsideAction) {
     catchMode_ = mode;
     outsideAction_ = outsideAction;
     if (mode != kCatchNone) listenToTouches(kTouchOneByOne, true);
+}
+
+// A box catches as far as it is seen. A button keeps its room while it shrinks under the finger.
+bool UITouchBox::covers(Vec2 worldPoint) const {
+    if (catchMode_ == kCatchNone) return CreateT::covers(worldPoint);
+    return !getNodeToWorldTransform().isFlat() &&
+           getTouchRect().contains(convertToNodeSpace(worldPoint));
 }
 
 bool UITouchBox::onTouchBegan(Touch* touch) {

@@ -6,9 +6,6 @@ namespace cc {
 
 // What the boxes with pictures share: they can catch touches, and grow with the screen.
 class UITouchBox : public CreateT<UITouchBox, UITouchable> {
-public:
-    void onFormReadyLogic() override;
-
 protected:
     // How a box catches touches, as the editor numbers it: not at all, those on it, or all on the
     // screen, so that nothing behind it gets any.
@@ -16,6 +13,8 @@ protected:
 
     // The action runs on a box that catches all when a touch ends outside it; -1 for none.
     void catchTouches(int mode, int outsideAction);
+    void adaptToScreen() override;
+    bool covers(Vec2 worldPoint) const override;
     bool onTouchBegan(Touch* touch) override;
     void onTouchEnded(Touch* touch) override;
 

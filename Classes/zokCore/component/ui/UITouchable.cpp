@@ -57,7 +57,7 @@ void UITouchable::onExit() {
 
 bool UITouchable::isTouchedBy(const Touch* touch) const {
     const Vec2 point = touch->getLocation();
-    if (!getTouchRectInWorldTransform().contains(point)) return false;
+    if (!covers(point)) return false;
     for (const Node* above = getParent(); above; above = above->getParent()) {
         if (above->cutsOff(point)) return false;
     }

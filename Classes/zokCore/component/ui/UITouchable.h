@@ -27,6 +27,9 @@ protected:
 
     // Whether it is there for the player. What stands above it may be hidden.
     bool canBeTouched() const { return isVisible() && getEnableUserTouch(); }
+    virtual bool covers(Vec2 worldPoint) const {
+        return getTouchRectInWorldTransform().contains(worldPoint);
+    }
     // Whether the touch is on the control, and nothing like the edge of a list cuts it off there.
     bool isTouchedBy(const Touch* touch) const;
     // The same, if the control is still where it was pressed. A list carries its controls along.
