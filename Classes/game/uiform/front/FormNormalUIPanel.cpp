@@ -35,7 +35,7 @@ constexpr int kSpinPrice = 2500;
 constexpr int kUfoVisits = 5;  // a day
 constexpr int kJewelGoods = 1;
 constexpr int kPlaneGiftSeconds = 48 * 3600;
-constexpr float kRewardIconSize = 100;  // about that of the pictures in the table
+constexpr float kRewardIconSize = 100;   // about that of the pictures in the table
 constexpr int kPlaneGiftIconDepth = 15;  // between the ground of the button and its timer
 constexpr int kCarouselDepth = 1000;
 

@@ -87,7 +87,8 @@ void FormPlaneEnterUI::showOpponents() {
 
     const auto& opponents = rankedPvp().matchOpponents;
     for (size_t i = 0; i < std::min(opponents.size(), PVEDataManager::kOpponents); ++i) {
-        takeOff(cc::controlName("or", kFirstOpponentPlace + int(i)), opponents[i]->planeID, nullptr);
+        takeOff(cc::controlName("or", kFirstOpponentPlace + int(i)), opponents[i]->planeID,
+                nullptr);
     }
 }
 

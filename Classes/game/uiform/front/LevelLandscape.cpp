@@ -173,8 +173,8 @@ void LevelLandscape::markCurrentLevel(Vec2 place) {
         picture->setPosition(-8, 70);
         arrow->addChild(picture, 10);
     }
-    arrow->runAction(RepeatForever::create(Sequence::create(
-        {MoveBy::create(0.7f, Vec2(0, 10)), MoveBy::create(0.7f, Vec2(0, -10))})));
+    arrow->runAction(RepeatForever::create(
+        Sequence::create({MoveBy::create(0.7f, Vec2(0, 10)), MoveBy::create(0.7f, Vec2(0, -10))})));
 }
 
 void LevelLandscape::showComing() {
