@@ -67,24 +67,26 @@ bool timeBusiestBoss() {
     return player().bossesKilled == 1;
 }
 
-// Each for the first time in the process, with the pictures that it has to load.
+// Each for the first time in the process, with its first frame, which loads pictures and letters.
 void timeForms() {
     const std::set<std::string> kNoPopUps = {"preload",   "logo",   "cover",    "loading",
                                              "interface", "shop1",  "plane1",   "battle",
                                              "page3",     "events", "battle_ui"};
     player().setTopLevel(40);
     const double menu = millisecondsOf([] {
-        Scene* scene = zok::MainMenuScene::create();
-        scene->setVisible(false);
-        Director::get().replaceScene(scene);
+        Director::get().replaceScene(zok::MainMenuScene::create());
         passFrames(1);
     });
+    forms().getRunningForm(0)->setVisible(false);
 
     std::pair<double, std::string> slowest;
     for (const std::string& name : forms().getFormNames()) {
         if (kNoPopUps.count(name)) continue;
-        slowest = std::max(slowest,
-                           {millisecondsOf([&] { forms().popUpFormByName(name, false); }), name});
+        const double opening = millisecondsOf([&] {
+            forms().popUpFormByName(name, false);
+            passFrames(1);
+        });
+        slowest = std::max(slowest, {opening, name});
         while (forms().isPopUpFormExit()) forms().removePopUpForm();
         passFrames(1);
     }
