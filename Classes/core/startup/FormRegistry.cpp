@@ -17,6 +17,13 @@
 #include "game/uiform/front/FormGameL.h"
 #include "game/uiform/front/FormLoadingUI.h"
 #include "game/uiform/front/FormLogoUI.h"
+#include "game/uiform/front/FormPauseUI.h"
+#include "game/uiform/front/FormFirstResurgenceUI.h"
+#include "game/uiform/front/FormSceondResurgenceUI.h"
+#include "game/uiform/front/FormLose.h"
+#include "game/uiform/front/FormLose4UI.h"
+#include "game/uiform/front/FormNormal1Win.h"
+#include "game/uiform/common/FormTipsUI.h"
 #include "game/uiform/front/FormMainMenuUI.h"
 #include "game/uiform/store/FormGetCallBackUI.h"
 #include "game/uiform/store/FormGetItemUI.h"
@@ -51,6 +58,15 @@ void RuntimeConfigManager::registerUI() {
     registerUI<FormLoadingUI>("loading");
     registerUI<FormMainMenuUI>("interface");
     registerUI<FormGameL>("battle_ui");
+
+    // In a battle, and at its end.
+    registerUI<FormPauseUI>("pause");
+    registerUI<FormFirstResurgenceUI>("saveme");
+    registerUI<FormSceondResurgenceUI>("savemezuan");
+    registerUI<FormLose>("lose");
+    registerUI<FormLose4UI>("sssupport");
+    registerUI<FormNormal1Win>("win1");
+    registerUI<FormTipsUI>("adstixing");
 
     // Videos and adverts.
     registerUI<FormRewardAdLoadingUI>("loading2");
