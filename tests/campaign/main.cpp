@@ -6,6 +6,7 @@
 #include <cstdlib>
 #include <ctime>
 
+#include "core/ResourcePManager.h"
 #include "engine/draw/View.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"
@@ -16,6 +17,7 @@
 #include "tests/support/Campaign.h"
 #include "tests/support/Pilot.h"
 #include "tests/support/TempFolder.h"
+#include "zokCore/component/editorData/EditorDataManager.h"
 
 namespace {
 
@@ -41,6 +43,14 @@ double millisecondsOf(Function function) {
     const double start = now();
     function();
     return now() - start;
+}
+
+// As the logo does, before any battle.
+void loadSkeletons() {
+    for (const auto& resource : the<zok::ResourcePManager>().getResources()) {
+        if (resource.kind != zok::ResourcePManager::Skeleton) continue;
+        the<cc::EditorDataManager>().getSpineAnimationDataBy(resource.name);
+    }
 }
 
 // The last boss at its hardest, against full fire and two wingmen; from the first frame to the end.
@@ -74,6 +84,7 @@ int main(int argc, char** argv) {
     Director::get().setView(&view);
     Director::get().runScene(engine::Scene::create());
     loadGame(COMPILED_ASSETS);
+    loadSkeletons();
     finishTutorials();
 
     bool done = true;
