@@ -47,8 +47,8 @@ double millisecondsOf(Function function) {
 
 // As the logo does, before any battle.
 void loadSkeletons() {
-    for (const auto& resource : the<zok::ResourcePManager>().getResources()) {
-        if (resource.kind != zok::ResourcePManager::Skeleton) continue;
+    for (const auto& resource : the<ResourcePManager>().getResources()) {
+        if (resource.kind != ResourcePManager::Skeleton) continue;
         the<cc::EditorDataManager>().getSpineAnimationDataBy(resource.name);
     }
 }
