@@ -20,8 +20,8 @@
 #include "tests/support/Campaign.h"
 #include "tests/support/Pilot.h"
 #include "tests/support/TempFolder.h"
-#include "zokCore/component/editorData/EditorDataManager.h"
 #include "zokCore/component/UIManager.h"
+#include "zokCore/component/editorData/EditorDataManager.h"
 
 namespace {
 
