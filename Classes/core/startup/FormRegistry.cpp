@@ -13,6 +13,8 @@
 #include "game/uiform/common/FormMoneyUI.h"
 #include "game/uiform/common/FormWarningUI.h"
 #include "game/uiform/common/FormWenHaoUI.h"
+#include "game/uiform/front/FormChoose.h"
+#include "game/uiform/front/FormChoosePlanePropUI.h"
 #include "game/uiform/front/FormCoverUI.h"
 #include "game/uiform/front/FormGameL.h"
 #include "game/uiform/front/FormLoadingUI.h"
@@ -25,6 +27,11 @@
 #include "game/uiform/front/FormNormal1Win.h"
 #include "game/uiform/common/FormTipsUI.h"
 #include "game/uiform/front/FormMainMenuUI.h"
+#include "game/uiform/front/FormMapInUI.h"
+#include "game/uiform/front/FormNormalUI.h"
+#include "game/uiform/front/FormPlaneEnterUI.h"
+#include "game/uiform/front/FormPreLoadUI.h"
+#include "game/uiform/front/FormPropShopUI.h"
 #include "game/uiform/store/FormGetCallBackUI.h"
 #include "game/uiform/store/FormGetItemUI.h"
 #include "game/uiform/store/FormNewGetItems.h"
@@ -53,6 +60,7 @@ void RuntimeConfigManager::registerUI() {
     }
 
     // From the logo to the end of a level.
+    registerUI<FormPreLoadUI>("preload");
     registerUI<FormLogoUI>("logo");
     registerUI<FormCoverUI>("cover");
     registerUI<FormLoadingUI>("loading");
@@ -67,6 +75,13 @@ void RuntimeConfigManager::registerUI() {
     registerUI<FormLose4UI>("sssupport");
     registerUI<FormNormal1Win>("win1");
     registerUI<FormTipsUI>("adstixing");
+    // From the level map into a battle.
+    registerUI<FormNormalUI>("battle");
+    registerUI<FormMapInUI>("gamein");
+    registerUI<FormChoosePlanePropUI>("selectship");
+    registerUI<FormPropShopUI>("buyitem");
+    registerUI<FormPlaneEnterUI>("_enter");
+    registerUI<FormChoose>("choose");
 
     // Videos and adverts.
     registerUI<FormRewardAdLoadingUI>("loading2");
