@@ -12,9 +12,8 @@ void bindSwitch(cc::UIBase* form, const char* name, bool isOn, void (*turn)(bool
     auto* box = form->findChildByName<cc::UICheckBox*>(name);
     if (!box) return;
     box->setChecked(!isOn);
-    box->changed += [box, turn](cc::UIBase*) {
-        box->postTask([box, turn] { turn(!box->isChecked()); });
-    };
+    box->changed +=
+        [box, turn](cc::UIBase*) { box->postTask([box, turn] { turn(!box->isChecked()); }); };
 }
 
 }  // namespace

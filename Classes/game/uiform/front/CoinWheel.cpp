@@ -93,7 +93,8 @@ void CoinWheel::stop() {
 }
 
 void CoinWheel::showCoins(int coins) {
-    if (auto* label = dynamic_cast<engine::Label*>(number_)) label->setString(std::to_string(coins));
+    if (auto* label = dynamic_cast<engine::Label*>(number_))
+        label->setString(std::to_string(coins));
 }
 
 void CoinWheel::withdraw() {
