@@ -214,12 +214,23 @@ void FormMainMenuUI::showFlyEffec() {
     const bool flyBoth = hasCoins && hasJewels;
     const float shift = flyBoth ? kFlightShift : 0;
     if (hasCoins) {
-        CurrencyFlight{CurrencyFlight::kCoins, topBar, kFlightDepth, coins->getPosition(),
-                       commit(&ECOManager::resetTempCoinNum), -shift}.start();
+        CurrencyFlight{CurrencyFlight::kCoins,
+                       topBar,
+                       kFlightDepth,
+                       coins->getPosition(),
+                       commit(&ECOManager::resetTempCoinNum),
+                       -shift}
+            .start();
     }
     if (hasJewels) {
-        CurrencyFlight{CurrencyFlight::kJewels, topBar, kFlightDepth, jewels->getPosition(),
-                       commit(&ECOManager::resetTempJewelNum), shift, flyBoth}.start();
+        CurrencyFlight{CurrencyFlight::kJewels,
+                       topBar,
+                       kFlightDepth,
+                       jewels->getPosition(),
+                       commit(&ECOManager::resetTempJewelNum),
+                       shift,
+                       flyBoth}
+            .start();
     }
 }
 
