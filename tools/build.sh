@@ -1,13 +1,17 @@
 #!/usr/bin/env bash
-# Installs what is missing, configures and builds.
-# usage: tools/build.sh release|sanitize [TARGET...]
+# Installs what is missing for a purpose, configures and builds.
+# usage: tools/build.sh play|test|bench release|sanitize [TARGET...]
 set -euo pipefail
 cd "$(dirname "$0")/.."
-kind=$1
-shift
+purpose=$1
+kind=$2
+shift 2
 
-missing=$(comm -13 <(dpkg-query -W -f '${db:Status-Abbrev} ${Package}\n' | sed -n 's/^ii  *//p' | sort -u) \
-                   <(sort -u tools/packages.txt))
+installed() {
+    dpkg-query -W -f '${db:Status-Abbrev} ${Package}\n' | sed -n 's/^ii  *//p' | sort -u
+}
+
+missing=$(comm -13 <(installed) <(sort -u tools/packages/play.txt "tools/packages/$purpose.txt"))
 if [ -n "$missing" ]; then
     as_root=$([ "$(id -u)" = 0 ] || echo sudo)
     $as_root apt-get update -qq
@@ -22,5 +26,9 @@ sanitize) options=(-DCMAKE_BUILD_TYPE=Debug -DCMAKE_CXX_FLAGS_DEBUG="-O1 -g1" -D
 esac
 
 folder=build/$kind
-[ -f "$folder/build.ninja" ] || cmake -S . -B "$folder" -G Ninja "${options[@]}" >&2
+# What can be built depends on what was installed when the folder was set up.
+if [ "$(cat "$folder/packages" 2>/dev/null)" != "$(installed)" ]; then
+    cmake -S . -B "$folder" -G Ninja "${options[@]}" >&2
+    installed > "$folder/packages"
+fi
 cmake --build "$folder" ${*:+--target "$@"} >&2

@@ -130,13 +130,17 @@ void stockBulletPools() {
     the<MissilePoolManager>().preCreate(kMissileStock);
 }
 
-void cleanUpAfterBattle() {
-    the<AttackManager>().reset();
-    TextureCache::get().removeUnusedTextures();
+void resetPools() {
     the<ParticlePoolManager>().clearData();
     the<SpritePoolManager>().clearData();
     the<BulletPoolManager>().forceRecoverAllUsingObject();
     the<MissilePoolManager>().forceRecoverAllUsingObject();
+}
+
+void cleanUpAfterBattle() {
+    the<AttackManager>().reset();
+    TextureCache::get().removeUnusedTextures();
+    resetPools();
 }
 
 }  // namespace zok

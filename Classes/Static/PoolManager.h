@@ -111,8 +111,10 @@ private:
 
 // While the game loads: gives the pools of bullets and missiles their factories and their stock.
 void stockBulletPools();
-// When a battle has been left: empties the collision pass, drops unused textures and particle
-// effects, and takes every bullet and missile back.
+// Lets go of the particle effects and the debris, and takes every bullet and missile back.
+void resetPools();
+// When a battle has been left: empties the collision pass, drops unused textures and resets the
+// pools.
 void cleanUpAfterBattle();
 
 }  // namespace zok

@@ -113,6 +113,9 @@ TEST(StringTest, ReplacesUntilNothingIsLeft) {
         string.replace(text(c.pattern), text(c.replacement));
         EXPECT_EQ(string.toUtf8(), c.after) << c.before;
     }
+    String itself = text("abc");
+    itself.replace(itself, text("x"));
+    EXPECT_EQ(itself.toUtf8(), "x");
 }
 
 TEST(StringTest, FillsNumberedPlaceholders) {

@@ -32,6 +32,7 @@ TEST(RunDataManagerTest, GivesATableByItsKeyAndClass) {
     ASSERT_NE(manager.getTable<Stars>(RunDataManager::Star), nullptr);
     EXPECT_EQ(manager.getTable<Stars>(RunDataManager::Star)->rows, 2);
     EXPECT_EQ(manager.getTable<Areas>(RunDataManager::StarArea)->rows, 1);
+    EXPECT_EQ(manager.getTable<Stars>().rows, 2) << "without its key it is the same table";
     EXPECT_EQ(manager.getTable<Areas>(RunDataManager::Star), nullptr);
     EXPECT_EQ(manager.getTable<Areas>(RunDataManager::Type(15)), nullptr);
 }

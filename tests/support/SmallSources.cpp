@@ -131,7 +131,8 @@ constexpr struct {
     {"forms/shop.xml",
      R"(<popUp><dim/><animationBox name="panel" at="240 400" size="400 300" enterAction="in" outAction="out">
 <repeat from="1" to="2" columns="2" stepX="120"><push name="bt{n}" text="Buy {n}" at="80 60"/></repeat>
-<label name="tb1" text="250" colour="gold" at="50% 100%-20" size="100 30" anchor="left"/></animationBox></popUp>)"},
+<label name="tb1" text="250" colour="gold" at="50% 100%-20" size="100 30" anchor="left"/></animationBox>
+<templates><push name="buy" text="Buy" at="80 60"/></templates></popUp>)"},
     {"files/raw/default.json", "{}"},
     {"required.csv", "kind,name,first,last\nsound,beep,,\nfile,raw/default.json,,\n"},
 };

@@ -199,4 +199,13 @@ TEST_F(UIManagerTest, BeginsAnewWithEachScene) {
     EXPECT_FALSE(manager.popUpFormByName("c", false));
 }
 
+TEST_F(UIManagerTest, AMainFormThatChangesTheSceneWhileItGoesTakesTheNextOneAlong) {
+    manager.runWithFormByName("a", 0);
+    const engine::RefPtr<engine::Scene> next = engine::Scene::create();
+    manager.getRunningForm(0)->outActionStarted +=
+        [&](UIBase*) { manager.initUISystem(next.get()); };
+    manager.runWithFormByName("b", 0);
+    EXPECT_EQ(manager.getFormByName<UIBase*>("b", 0), nullptr);
+}
+
 }  // namespace

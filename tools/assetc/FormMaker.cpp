@@ -189,10 +189,7 @@ void FormMaker::setAnimation(const XmlElement& source, const char* attribute, in
     if (source[attribute].empty()) return;
     const std::string& picture = source[attribute];
     const PictureNumbers numbers = findPicture(workshop_.names, picture, source.place);
-    const std::string animation = picture.substr(0, picture.find('/'));
-    auto found = std::find(animations_.begin(), animations_.end(), animation);
-    if (found == animations_.end()) found = animations_.insert(found, animation);
-    element.layout[static_cast<size_t>(first)] = static_cast<int>(found - animations_.begin());
+    element.layout[static_cast<size_t>(first)] = listAnimation(animations_, picture);
     element.layout[static_cast<size_t>(first) + 1] = numbers.action;
 }
 

@@ -92,6 +92,13 @@ std::string FormValues::findFile(const std::string& file, const Place& place) {
     return file;
 }
 
+int listAnimation(std::vector<std::string>& animations, const std::string& picture) {
+    const std::string animation = picture.substr(0, picture.find('/'));
+    auto found = std::find(animations.begin(), animations.end(), animation);
+    if (found == animations.end()) found = animations.insert(found, animation);
+    return static_cast<int>(found - animations.begin());
+}
+
 std::string boxesIn(const XmlElement& group) {
     std::string boxes;
     for (const XmlElement& element : group.inner) {

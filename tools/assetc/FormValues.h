@@ -28,6 +28,9 @@ private:
     const Kit& kit_;
 };
 
+// The place of the picture's animation in the forms' list of them, which it joins if need be.
+int listAnimation(std::vector<std::string>& animations, const std::string& picture);
+
 // The check boxes that stand in a group, as its field "boxes" lists them.
 std::string boxesIn(const XmlElement& group);
 

@@ -4,6 +4,7 @@
 
 #include "FormMaker.h"
 #include "Text.h"
+#include "Tutorials.h"
 
 namespace assetc {
 
@@ -90,6 +91,8 @@ void makeForms(Workshop& workshop) {
     FormMaker maker(workshop, actions, kit, files.animations);
     for (const auto& [name, source] : sources) files.forms.push_back(maker.make(name, source));
     checkControls(workshop, files.forms);
+
+    makeTutorials(workshop, actions, files.animations);
 
     actions.write();
     workshop.output.write("UI/uiform.bin",

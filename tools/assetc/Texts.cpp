@@ -5,6 +5,7 @@
 
 #include "Table.h"
 #include "Text.h"
+#include "Tutorials.h"
 
 namespace assetc {
 
@@ -38,6 +39,17 @@ void addTranslations(const Table::Row& row, std::map<std::string, Translations>&
     }
 }
 
+// The game looks the text of a bubble up with its mark-up.
+void addBubbles(Workshop& workshop, std::map<std::string, Translations>& languages) {
+    for (const std::string& text : readTutorialTexts(workshop)) {
+        for (auto& [language, translations] : languages) {
+            const auto found = translations.find(text);
+            if (found == translations.end()) continue;
+            translations.emplace(inBubble(text), inBubble(found->second, language));
+        }
+    }
+}
+
 std::map<std::string, Translations> readTranslations(Workshop& workshop) {
     std::map<std::string, Translations> languages;
     for (const char* language : kLanguages) {
@@ -49,6 +61,7 @@ std::map<std::string, Translations> readTranslations(Workshop& workshop) {
         for (const Table::Row& row : table.rows())
             addTranslations(row, languages, workshop.problems);
     }
+    addBubbles(workshop, languages);
     return languages;
 }
 

@@ -13,8 +13,11 @@
 #include "game/uiform/common/FormMoneyUI.h"
 #include "game/uiform/common/FormWarningUI.h"
 #include "game/uiform/common/FormWenHaoUI.h"
+#include "game/uiform/front/FormCoverUI.h"
 #include "game/uiform/front/FormGameL.h"
+#include "game/uiform/front/FormLoadingUI.h"
 #include "game/uiform/front/FormLogoUI.h"
+#include "game/uiform/front/FormMainMenuUI.h"
 #include "game/uiform/store/FormGetCallBackUI.h"
 #include "game/uiform/store/FormGetItemUI.h"
 #include "game/uiform/store/FormNewGetItems.h"
@@ -44,6 +47,9 @@ void RuntimeConfigManager::registerUI() {
 
     // From the logo to the end of a level.
     registerUI<FormLogoUI>("logo");
+    registerUI<FormCoverUI>("cover");
+    registerUI<FormLoadingUI>("loading");
+    registerUI<FormMainMenuUI>("interface");
     registerUI<FormGameL>("battle_ui");
 
     // Videos and adverts.

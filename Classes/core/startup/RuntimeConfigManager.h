@@ -19,6 +19,9 @@ public:
     // All control types and form classes. Once, before any form is made.
     void registerUI();
 
+    // All types of the tutorials' steps.
+    void registerTeachType();
+
     // From now on the form of that name is a `Form`. One class may serve several names.
     template <class Form>
     void registerUI(const char* name) {

@@ -4,6 +4,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/MainThread.h"
+#include "zokCore/component/teach/TeachManager.h"
 #include "zokCore/component/ui/BlurBackdrop.h"
 #include "zokCore/component/ui/UIVideoPlayBoxCache.h"
 
@@ -155,7 +156,7 @@ void UIManager::takeFromStack(PopUps::iterator popUp) {
 }
 
 bool UIManager::areListsFrozen() const {
-    return isIgnoreScrollCheck();
+    return isIgnoreScrollCheck() || tutorials().isRunning();
 }
 
 bool UIManager::isPopUp(const UIBase* root) const {

@@ -42,3 +42,10 @@ TEST(PropertyList, tellsAnUnreadFileFromAnEmptyDictionary) {
         EXPECT_TRUE(parsePropertyList(broken).isNull()) << broken;
     }
 }
+
+TEST(PropertyList, refusesWhatIsNestedTooDeep) {
+    std::string nested;
+    for (int i = 0; i < 100000; ++i) nested += "<array>";
+    for (int i = 0; i < 100000; ++i) nested += "</array>";
+    EXPECT_TRUE(parsePropertyList("<plist>" + nested + "</plist>").isNull());
+}

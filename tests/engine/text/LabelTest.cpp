@@ -214,8 +214,9 @@ TEST_F(BitmapLabelTest, RefusesWhatIsNoFont) {
         << "info size=\ncommon lineHeight\npage id=-5 file=\"\npage id=99999999\nchar\n"
            "char id=65 x=-9 y=900000 width=99999 height=99999 xadvance=9 page=-1\n"
            "char id=66 x=15 y=0 width=10 height=20 xadvance=9 page=0\n"
+           "char id=67 x=2147483647 y=0 width=10 height=20 xadvance=9 page=0\n"
            "page id=0 file=\"letters.png\"\nkerning first=";
-    Label* label = Label::createWithBMFont(folder.file("broken.fnt"), "AB");
+    Label* label = Label::createWithBMFont(folder.file("broken.fnt"), "ABC");
     ASSERT_NE(label, nullptr);
     label->enableShadow(kBlue, {1, 1}, 2);
     add(label);
@@ -224,6 +225,11 @@ TEST_F(BitmapLabelTest, RefusesWhatIsNoFont) {
     label = Label::createWithBMFont(file, "AB");
     EXPECT_FALSE(label->setBMFontFile(folder.file("missing.fnt")));
     EXPECT_EQ(label->getContentSize(), Size(22, 30));
+
+    // A shadow that is too blurred to paint stays sharp.
+    label->enableShadow(kBlue, {100, 0}, 1e9f);
+    add(label);
+    EXPECT_GT(count(kBlue), 300);
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <climits>
 #include <filesystem>
 
 #include "engine/base/Clock.h"
@@ -33,6 +34,18 @@ struct LegacyRecordTest : testing::Test {
     const TempFolder folder;
     const std::string path = folder.file("quorva_x_rms_db");
 };
+
+TEST_F(LegacyRecordTest, ExtremeTimesStayInTheirRanges) {
+    setClock(10, 10, 0, 5);
+    uiDataTime::firstLoginAllDays = uiDataTime::lastOnlineSecs = INT_MIN;
+    uiDataTime::onLineSecond = 1800;
+    uiDataTime::onLineDragonSecond = INT_MIN;
+    uiDataTime::initAfterReadRms();
+    uiDataTime::updataTimeSecond();
+    EXPECT_GT(uiDataTime::installDays, 0);
+    EXPECT_EQ(uiDataTime::onLineSecond, 0);
+    EXPECT_EQ(uiDataTime::onLineDragonSecond, 0);
+}
 
 TEST_F(LegacyRecordTest, TheFirstStartIsNotedAndSaved) {
     setClock(10, 10, 0, 5);

@@ -1,3 +1,4 @@
+#include "core/startup/scene/GameScene.h"
 #include "fightServer/PVEDataManager.h"
 #include "game/stage/dungeon/DungeonManager.h"
 #include "tests/support/Finger.h"
@@ -118,7 +119,10 @@ TEST_F(BattleHudTest, ABattleWithoutAStartGivesNothingBackAndChargesNoLife) {
     takeAlong(GameData::kBombProp);
     start(Sortie::level(5));
     EXPECT_TRUE(player().lifePropArmed);
-    start(Sortie::level(5));
+
+    leaveBattle();
+    Director::get().replaceScene(zok::GameScene::create());
+    frames();
     EXPECT_EQ(player().getPropCount(GameData::kBombProp), 5);
     EXPECT_FALSE(player().lifePropArmed);
     EXPECT_FALSE(shown("or6"));

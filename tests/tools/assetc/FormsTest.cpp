@@ -54,6 +54,13 @@ TEST_F(FormsTest, AControlOfTheKitIsAControlOfTheGameWithWhatTheFormTellsIt) {
     EXPECT_EQ(price.getInt("anchor"), cc::UIBase::kLeftCenter);
 }
 
+TEST_F(FormsTest, ButtonsOfTemplatesLetTheListMoveThatTheyComeInto) {
+    for (const auto& [button, swallows] : {std::pair("bt1", 1), {"buy", 0}}) {
+        const cc::UIControlValues values(data.getUISourceControlData("shop", button));
+        EXPECT_EQ(values.getInt("swallowTouches"), swallows) << button;
+    }
+}
+
 TEST_F(FormsTest, WhatTheGameCallsByNumberHasItsPlace) {
     cc::InputStream actions(sources.output("gameaction.bin"));
     ASSERT_EQ(actions.ReadJInt16(), 65);

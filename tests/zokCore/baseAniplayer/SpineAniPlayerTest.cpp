@@ -119,4 +119,18 @@ TEST_F(SpineAniPlayerTest, AnotherSkeletonReplacesTheOldOneInTheNextFrame) {
     EXPECT_EQ(player->getChildrenCount(), 1u);
 }
 
+TEST_F(SpineAniPlayerTest, ANewSkeletonBehindAHiddenParentStandsStillToo) {
+    files.addSkeleton("other", smallSkeleton(R"("rest": {})"), {"rest"});
+    files.number({"walker", "other"});
+    player->pauseWhenParentHidden = true;
+    facade->setVisible(false);
+    player->resetAnimation({1, 0});
+    frames(2);
+    player->resetAnimation({0, 1});
+    frames();
+    const float paused = x();
+    frames(3);
+    EXPECT_EQ(x(), paused);
+}
+
 }  // namespace

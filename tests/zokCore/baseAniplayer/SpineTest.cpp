@@ -48,7 +48,6 @@ TEST_F(SpineTest, ListenersHearNothingWhenTheNodeHasGone) {
     const RefPtr<SkeletonAnimation> outlivesIt = spine->getSkeleton();
     frames();
     EXPECT_FALSE(spine->getParent());
-    spine = nullptr;
     frames(20);
     EXPECT_EQ(told, "");
 }

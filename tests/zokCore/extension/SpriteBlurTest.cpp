@@ -50,4 +50,12 @@ TEST_F(SpriteBlurTest, NeedsAPicture) {
     EXPECT_FALSE(SpriteBlur::create("none.png"));
 }
 
+TEST_F(SpriteBlurTest, CanBeBlurredWhenItWasSetUpWithoutARadius) {
+    sprite->setGLProgramState(nullptr);
+    sprite->initWithTexture(sprite->getTexture(), {0, 0, 64, 64});
+    sprite->setBlurRadius(8);
+    sprite->setBlurSampleNum(4);
+    EXPECT_NEAR(at(0), 255 * 14 / 32, 2);
+}
+
 }  // namespace

@@ -87,4 +87,12 @@ TEST_F(BlurBackdropTest, ComesBackWhileItGoes) {
     EXPECT_NEAR(pixel(244, 200).r, full, 3);
 }
 
+TEST_F(BlurBackdropTest, ComesBackWithANewContext) {
+    open("a", true);
+    frames(30);
+    loseGLContext();
+    frames(2);
+    EXPECT_NEAR(glow(), 48, 3);
+}
+
 }  // namespace

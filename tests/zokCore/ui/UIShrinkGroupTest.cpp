@@ -103,4 +103,12 @@ TEST_F(UIShrinkGroupTest, MakesRoomForWhatANewLevelBrings) {
     tapToggle();
 }
 
+TEST_F(UIShrinkGroupTest, IgnoresItsCheckBoxWhenItHasLeft) {
+    frames(2);
+    const engine::RefPtr<UIShrinkGroup> kept(group);
+    group->removeFromParentAndCleanup(false);
+    tapToggle();
+    EXPECT_THAT(heights(), ElementsAre(0, 0, 0));
+}
+
 }  // namespace

@@ -9,8 +9,8 @@ namespace zok {
 bool MenuScene::initWithForm(const std::string& name) {
     if (!BaseScene::initWithForm(name)) return false;
     addChild(effectsLayer::create(), effectsLayer::kAboveAll);
-    listenToReleasedKeys([](int key) {
-        if (BackKey::isBackKey(key)) player().goBack();
+    listenToReleasedKeys([this](int key) {
+        if (BackKey::isBackKey(key) && hearsBackKey()) player().goBack();
     });
     return true;
 }

@@ -9,6 +9,7 @@ namespace zok {
 class MenuScene : public cc::BaseScene {
 protected:
     bool initWithForm(const std::string& name);
+    virtual bool hearsBackKey() const { return true; }
 };
 
 }  // namespace zok

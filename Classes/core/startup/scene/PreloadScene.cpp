@@ -53,6 +53,7 @@
 #include "zokCore/component/editorData/ParticleDataManager.h"
 #include "zokCore/component/editorData/SceneCommonDataManager.h"
 #include "zokCore/component/extension/particle/Particle.h"
+#include "zokCore/component/teach/TeachDataManager.h"
 #include "zokCore/component/ui/UILabelTTF.h"
 #include "zokCore/component/zoksdk/ChatSDK.h"
 #include "zokCore/component/zoksdk/ZokSDK.h"
@@ -86,6 +87,11 @@ void readBattleContent() {
 void readForms() {
     forms().initUIDataWithFile("UI/uiform.bin");
     forms().initUIControlDataWithFile("UI/uicontrol.bin");
+}
+
+void readTutorials() {
+    the<cc::TeachDataManager>().initWithFile("teachData.bin");
+    the<RuntimeConfigManager>().registerTeachType();
 }
 
 void buildTables() {
@@ -203,6 +209,8 @@ void PreloadScene::update(float) {
             return readBattleContent();
         case 3:
             return readForms();
+        case 4:
+            return readTutorials();
         case 5:
             return buildTables();
         case 6:
@@ -217,6 +225,7 @@ void PreloadScene::update(float) {
             return chooseLanguage();
         case 10:
             the<DailyTaskManager>().initDailyTask();
+            the<DailyTaskManager>().initCurrentTaskTypeVec();
             the<DungeonManager>().load();
             return stockBulletPools();
         case 11:

@@ -7,6 +7,7 @@
 #include "zokCore/component/GlobleConfig.h"
 #include "zokCore/component/SingletonT.h"
 #include "zokCore/component/SoundManager.h"
+#include "zokCore/component/baseAniplayer/SpriteEx.h"
 #include "zokCore/component/editorData/EditorDataManager.h"
 #include "zokCore/component/editorData/SceneCommonDataManager.h"
 #include "zokCore/component/extension/ShaderManager.h"
@@ -86,7 +87,7 @@ void ClipAniPlayer::initAllPlayerAniChildren() {
     sprites_.clear();
     looks_.assign(data_->pictures.size(), std::nullopt);
     for (int i = 0; i < data_->getMaxPartCount(); ++i) {
-        sprites_.push_back(Sprite::create());
+        sprites_.push_back(SpriteEx::create());
         addChild(sprites_.back(), i);
     }
     if (!shaderFile_.empty()) setUseCustomFSHShader(std::string(shaderFile_));
@@ -353,6 +354,11 @@ void ClipAniPlayer::setUniformTexture(const std::string& name, Texture* texture)
 void ClipAniPlayer::setShowColAtkBoxRect(bool show) {
     showsBoxes_ = show;
     makeOutlines();
+}
+
+void ClipAniPlayer::setShowColAtkBoxRect(bool show, bool recreate) {
+    if (recreate && outlines_) std::exchange(outlines_, nullptr)->removeFromParent();
+    setShowColAtkBoxRect(show);
 }
 
 void ClipAniPlayer::setShowCustomZoneBox(int zone, bool show, Color4F color) {

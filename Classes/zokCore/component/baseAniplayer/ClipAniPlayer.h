@@ -79,6 +79,7 @@ public:
 
     // The collision box in green, the attack box in red.
     void setShowColAtkBoxRect(bool show) override;
+    void setShowColAtkBoxRect(bool show, bool recreate);
     void setShowCustomZoneBox(int zone, bool show, Color4F color) override;
 
     void update(float seconds) override;

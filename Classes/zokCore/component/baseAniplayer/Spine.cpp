@@ -24,11 +24,16 @@ bool Spine::initWithFile(const std::string& name) {
 }
 
 Spine::~Spine() {
-    ++*removals_;
+    *isGone_ = true;
+}
+
+void Spine::onEnter() {
+    *isGone_ = false;
+    Node::onEnter();
 }
 
 void Spine::cleanup() {
-    ++*removals_;
+    *isGone_ = true;
     Node::cleanup();
 }
 
@@ -39,43 +44,43 @@ namespace {
 // Puts the call off to the next frame, unless the node is removed before. What it is about is held
 // until then.
 template <class... Things>
-std::function<void(Things*...)> later(const std::shared_ptr<int>& removals,
+std::function<void(Things*...)> later(const std::shared_ptr<bool>& isGone,
                                       const std::function<void(Things*...)>& listener) {
     if (!listener) return nullptr;
-    return [listener, removals](Things*... things) {
-        engine::postToMainThread([listener, removals, before = *removals,
-                                  held = std::make_tuple(RefPtr<Things>(things)...)] {
-            if (*removals != before) return;
-            std::apply([&](const auto&... thing) { listener(thing.get()...); }, held);
-        });
+    return [listener, isGone](Things*... things) {
+        engine::postToMainThread(
+            [listener, isGone, held = std::make_tuple(RefPtr<Things>(things)...)] {
+                if (*isGone) return;
+                std::apply([&](const auto&... thing) { listener(thing.get()...); }, held);
+            });
     };
 }
 
 }  // namespace
 
 void Spine::setStartListener(const Listener& listener) {
-    skeleton_->setStartListener(later(removals_, listener));
+    skeleton_->setStartListener(later(isGone_, listener));
 }
 
 void Spine::setEndListener(const Listener& listener) {
-    skeleton_->setEndListener(later(removals_, listener));
+    skeleton_->setEndListener(later(isGone_, listener));
 }
 
 void Spine::setCompleteListener(const Listener& listener, const Listener& atOnce) {
-    if (!listener || !atOnce) return skeleton_->setCompleteListener(later(removals_, listener));
+    if (!listener || !atOnce) return skeleton_->setCompleteListener(later(isGone_, listener));
     skeleton_->setCompleteListener(
-        [atOnce, listener = later(removals_, listener)](TrackEntry* entry) {
+        [atOnce, listener = later(isGone_, listener)](TrackEntry* entry) {
             atOnce(entry);
             listener(entry);
         });
 }
 
 void Spine::setTrackCompleteListener(TrackEntry* entry, const Listener& listener) {
-    if (entry) entry->setCompleteListener(later(removals_, listener));
+    if (entry) entry->setCompleteListener(later(isGone_, listener));
 }
 
 void Spine::setEventListener(const EventListener& listener) {
-    skeleton_->setEventListener(later(removals_, listener));
+    skeleton_->setEventListener(later(isGone_, listener));
 }
 
 void Spine::setEventNameListener(const std::function<void(const char*)>& listener) {

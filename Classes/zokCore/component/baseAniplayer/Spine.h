@@ -70,12 +70,14 @@ public:
     Event* findEvent(const std::string& name) const;
 
     ~Spine() override;
+    void onEnter() override;
     void cleanup() override;
 
 private:
     bool initWithFile(const std::string& name);
 
-    std::shared_ptr<int> removals_ = std::make_shared<int>(0);  // shared with the calls that wait
+    std::shared_ptr<bool> isGone_ =
+        std::make_shared<bool>(false);  // shared with the calls that wait
 };
 
 }  // namespace cc

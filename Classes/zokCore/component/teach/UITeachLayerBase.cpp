@@ -54,9 +54,11 @@ void UITeachLayerBase::changeDataValueByName(const std::string& name, float amou
 }
 
 void UITeachLayerBase::update(float seconds) {
+    const int step = tutorials().stepIndex();
     tutorials().update(this, seconds);
     ++totalFrames_;
-    ++stepFrames_;
+    // A step that has begun just now still has its frame 0 before it.
+    if (tutorials().stepIndex() == step) ++stepFrames_;
 }
 
 bool UITeachLayerBase::onTouchBegan(Touch* touch, Event* event) {

@@ -1,13 +1,13 @@
 #include "zokCore/component/ui/UIAniBox.h"
 
 #include "engine/base/Log.h"
-#include "engine/draw/Image.h"
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Director.h"
 #include "zokCore/component/MultiLanguageManager.h"
 #include "zokCore/component/UIManager.h"
 #include "zokCore/component/baseAniplayer/AniPlayer.h"
 #include "zokCore/component/editorData/SceneCommonDataManager.h"
+#include "zokCore/component/extension/WhiteTexture.h"
 #include "zokCore/component/ui/UIControlTypes.h"
 
 namespace cc {
@@ -17,18 +17,6 @@ namespace {
 constexpr int kWhiteSide = 4;
 // Covers every screen, wherever the box stands.
 constexpr float kEndless = 10000;
-
-// Null when it cannot be made.
-Texture* getWhiteTexture() {
-    static constexpr const char* kKey = "/zok_4x4_white_image";
-    auto& textures = engine::TextureCache::get();
-    if (Texture* made = textures.getTextureForKey(kKey)) return made;
-    const std::vector<uint8_t> white(size_t(kWhiteSide * kWhiteSide * 4), 255);
-    Texture* texture =
-        textures.addImage(engine::Image::copy(white.data(), kWhiteSide, kWhiteSide), kKey);
-    ENGINE_ASSERT(texture, "The 4x4 empty texture was created unsuccessfully.");
-    return texture;
-}
 
 }  // namespace
 
@@ -111,7 +99,8 @@ AniPlayState UIAniBox::getFirstState() const {
 }
 
 void UIAniBox::addBackground(Color4B color, bool wholeScreen) {
-    Texture* white = getWhiteTexture();
+    Texture* white = getWhiteTexture("/zok_4x4_white_image", kWhiteSide);
+    ENGINE_ASSERT(white, "The 4x4 empty texture was created unsuccessfully.");
     if (!white) return;
     hasEndlessBackground_ = wholeScreen;
     background_ = Sprite::createWithTexture(white);

@@ -1,0 +1,108 @@
+#include "game/uiform/common/GameTeachTypes.h"
+
+#include "zokCore/component/UIManager.h"
+#include "zokCore/component/teach/DefaultTeachTypes.h"
+#include "zokCore/component/teach/TapStep.h"
+#include "zokCore/component/teach/UITeachLayerBase.h"
+#include "zokCore/component/ui/UIDynamicCheckBoxGroup.h"
+
+namespace zok {
+
+namespace {
+
+using cc::TeachStep;
+using cc::UIBase;
+
+constexpr int kAreaTapTeach = 5;
+// Until a pop-up or a page has come to its place.
+constexpr float kComingSeconds = 0.8f;
+
+UIBase* findMainForm(const std::string& name) {
+    return forms().getFormByName<UIBase*>(name, 0);
+}
+
+UIBase* findMainFormOrPopUp(const std::string& name) {
+    UIBase* form = findMainForm(name);
+    return form ? form : forms().findPopUp(name);
+}
+
+UIBase* findAnyForm(const std::string& name) {
+    if (UIBase* form = findMainFormOrPopUp(name)) return form;
+    UIBase* menu = forms().getRunningForm(0);
+    if (!menu || menu->getFormName() != "interface") return nullptr;
+    const auto* tabs = menu->findChildByName<cc::UIDynamicCheckBoxGroup*>("or5");
+    return tabs ? tabs->getFormByName<UIBase*>(name) : nullptr;
+}
+
+// The hole follows the control to wherever the layout has put it on this screen.
+class ControlTapStep : public cc::TapStep {
+public:
+    using TapStep::TapStep;
+
+    void enter() const override {
+        lockTouches();
+        UIBase* form = findAnyForm(formName());
+        if (!form) {
+            return step_.layer().postTask([step = step_] {
+                if (step.isCurrent()) tutorials().setTeachEnd();
+            });
+        }
+        dimScreen();
+        form->after(findMainForm(formName()) ? 0 : kComingSeconds,
+                    step_.layer().whileAlive([step = *this, form] { step.place(form); }));
+    }
+
+private:
+    enum { kFormName = 24, kControlName, kBubbleControlName };
+
+    const std::string& formName() const { return step_.text(kFormName); }
+
+    std::optional<Rect> findRect(UIBase* form, int nameColumn) const {
+        const UIBase* control = form ? form->findChildByName(step_.text(nameColumn)) : nullptr;
+        if (!control) return std::nullopt;
+        const Size size = control->getContentSize();
+        return Rect(control->convertToWorldSpace({}) - Vec2(size.width, size.height) / 2, size);
+    }
+
+    std::optional<Rect> findTouchArea() const override {
+        return findRect(findAnyForm(formName()), kControlName);
+    }
+    std::optional<Rect> findOwnTapArea() const override {
+        return findRect(findMainFormOrPopUp(formName()), kControlName);
+    }
+
+    void place(UIBase* form) const {
+        if (!step_.isCurrent()) return;
+        if (const auto bubble = findRect(form, kBubbleControlName)) {
+            step_.showBubble(kFirstOfBubble, *bubble);
+        }
+        const auto target = findRect(form, kControlName);
+        if (!target) return;
+        step_.coverWithShape(TeachStep::kShape, *target);
+        step_.showPointer(kPointer,
+                          Vec2(target->midX(), target->midY()) + step_.point(kPointer.offset));
+    }
+};
+
+// Its first column is the area for touches; those of the plain tap follow.
+class AreaTapStep : public cc::TapStep {
+public:
+    explicit AreaTapStep(const TeachStep& step)
+        : TapStep(step.shifted(1)), area_(step.worldRect(0)) {}
+
+private:
+    std::optional<Rect> findTouchArea() const override { return area_; }
+
+    Rect area_;
+};
+
+}  // namespace
+
+void registerUIDefaultTeachType() {
+    using cc::TapStep;
+    tutorials().registerTeachSourceTypeCallBack(cc::kTapTeach,
+                                                TapStep::callbacksOf<ControlTapStep>());
+    tutorials().registerTeachSourceTypeCallBack(kAreaTapTeach, TapStep::callbacksOf<AreaTapStep>());
+}
+
+}  // namespace zok

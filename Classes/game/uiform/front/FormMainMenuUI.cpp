@@ -1,0 +1,183 @@
+#include "game/uiform/front/FormMainMenuUI.h"
+
+#include <algorithm>
+#include <optional>
+#include <utility>
+
+#include "core/gameStateM.h"
+#include "data/RDMessageBoxData.h"
+#include "game/uiform/common/Tutorials.h"
+#include "platform/ADs.h"
+#include "player/ECOManager.h"
+#include "player/GameData.h"
+#include "zokCore/component/ui/UIDynamicCheckBoxGroup.h"
+
+namespace zok {
+
+namespace {
+
+using Page = FormMainMenuUI::Page;
+
+constexpr int kEventsLevel = 10;
+constexpr int kUpperRightOfTab = 7;
+// So long the stars of a won level take to fly in.
+constexpr float kStarFlightSeconds = 3.5f;
+// Leads from the hangar back into the third level.
+constexpr int kBackOnMapTutorial = 10;
+constexpr int kBackOnMapLevel = 3;
+
+int highestLevel() {
+    return std::max(player().topLevel(), player().heroLevel());
+}
+
+// The number in a tab's red point; nothing when it has none.
+std::optional<int> findRedPoint(Page page) {
+    const auto when = [](bool shown, int count) {
+        return shown ? std::optional(count) : std::nullopt;
+    };
+    const GameData& data = player();
+    switch (page) {
+        case Page::kShopPage:
+            return when(data.shopRedPoint, data.shopRedPointCount);
+        case Page::kHangarPage:
+            return when(data.isPlaneCanshowPoint(), data.getPlane1FormRedPointNum());
+        case Page::kMapPage:
+            return when(data.levelMapRedPoint, data.levelMapRedPointCount);
+        case Page::kEventsPage:
+            return when(data.getBoxCanOpenNum() >= 1, data.getBoxCanOpenNum());
+        default:
+            return std::nullopt;
+    }
+}
+
+void explainLock(int page) {
+    if (forms().isPopUpFormExit("tan_tips1")) return;
+    the<RDMessageBoxData>().popUpMessageBox(
+        page == Page::kEventsPage ? MessageBoxId::ReachLevel10 : MessageBoxId::PageOpensSoon);
+}
+
+void offerCloudSave() {
+    the<RDMessageBoxData>().popUpMessageBox(MessageBoxId::CloudSaveFound, {},
+                                            [] { popUp("cloud"); });
+}
+
+}  // namespace
+
+FormMainMenuUI::FormMainMenuUI(Parameters&& parameters) {
+    initWith(std::move(parameters));
+}
+
+void FormMainMenuUI::onEnter() {
+    CreateT::onEnter();
+    initUIInfo();
+    if (UIBase* topBar = findChildByName("or7")) ADs::fullScreenUI(topBar);
+    scheduleUpdate();
+}
+
+void FormMainMenuUI::initUIInfo() {
+    setText("tb2", highestLevel());
+    showBalances();
+    tabs_ = findChildByName<cc::UIDynamicCheckBoxGroup*>("or5");
+    if (tabs_ && findChildByName("bt1") && findChildByName("bt2")) setUpPages();
+    onRefresh("jumpToPlaneForm", [this] { turnTo(kHangarPage); });
+    onRefresh("jumpToEventsForm", [this] { turnTo(kEventsPage); });
+}
+
+void FormMainMenuUI::showBalances() {
+    const auto keepCurrent = [this](const char* refresh, const Task& show) {
+        show();
+        onRefresh(refresh, show);
+    };
+    const Task showStars = [this] { setText("tb6", money().stars()); };
+    keepCurrent("updateCoinUI", [this] { setText("tb3", money().getCoin()); });
+    keepCurrent("updateJewelUI", [this] { setText("tb4", money().getJewel()); });
+    keepCurrent("updateStarsUI", showStars);
+    onRefresh("updateDelayAddStarUI", [this, showStars] {
+        showStars();
+        after(kStarFlightSeconds, showStars);
+    });
+}
+
+// --- pages
+
+void FormMainMenuUI::setUpPages() {
+    returnToLastMode();
+    tabs_->setPageChangedCallback([this](int page) { onPageChanged(page); });
+    for (const char* plus : {"bt1", "bt2"}) {
+        onTap(plus, [this] {
+            if (isShown("or7")) turnTo(kShopPage);
+        });
+    }
+    if (std::exchange(player().returnToEvents, false)) turnTo(kEventsPage);
+    addRedPoints();
+    onRefresh("interfaceRedPoint", [this] { refreshRedPoints(); });
+    gateEvents();
+}
+
+void FormMainMenuUI::returnToLastMode() {
+    const auto toEvents = [this](const char* form) {
+        postTask([this, form] {
+            turnTo(kEventsPage);
+            if (form) popUp(form);
+        });
+    };
+    switch (player().gameMode) {
+        case BattleRun::kBossMode:
+            return toEvents("boss");
+        case BattleRun::kPvpMode:
+            return toEvents("newpvpzjm");
+        case BattleRun::kEndlessMode:
+            return toEvents(nullptr);
+    }
+}
+
+void FormMainMenuUI::turnTo(Page page) {
+    if (tabs_) tabs_->setCurLayerIndex(page);
+}
+
+void FormMainMenuUI::onPageChanged(int page) {
+    show("or7", page != kClosedPage);
+    if (page == kHangarPage) {
+        showRedPoint(kHangarPage);
+        broadcastPosted("advanceRefresh");
+    } else if (page == kClosedPage) {
+        if (player().getFirstPopCloudTips()) offerCloudSave();
+    } else if (page == kMapPage) {
+        player().gameMode = BattleRun::kNormalMode;
+        broadcastPosted("mainUiRefreshRedPoint");
+        showRedPoint(kMapPage);
+        if (lastResult().level == kBackOnMapLevel && player().topLevel() == kBackOnMapLevel) {
+            showTutorialOnce(kBackOnMapTutorial);
+        }
+    }
+}
+
+void FormMainMenuUI::gateEvents() {
+    if (highestLevel() >= kEventsLevel) tabs_->removeControlUnOpen(kEventsPage);
+    tabs_->setLockedTabCallback(explainLock);
+}
+
+// --- red points; each has the number of its tab for a tag
+
+void FormMainMenuUI::addRedPoints() {
+    for (int page = 0; page < kPageCount; ++page) {
+        auto* point = forms().createUIControlByName<UIBase*>("interface", "or20", true);
+        tabs_->setNodeTipIcon(point, page, page, kUpperRightOfTab);
+    }
+    showRedPoint(kHangarPage);
+    broadcastPosted("mainUiRefreshRedPoint");
+    showRedPoint(kMapPage);
+}
+
+void FormMainMenuUI::showRedPoint(Page page) {
+    const std::optional<int> count = findRedPoint(page);
+    tabs_->showNodeTipIcon(page, page, count.has_value());
+    UIBase* point = tabs_->getTipIcon(page, page);
+    if (point && count) point->setText("tb7", *count);
+}
+
+void FormMainMenuUI::refreshRedPoints() {
+    for (const Page page : {kShopPage, kHangarPage, kMapPage, kEventsPage}) showRedPoint(page);
+}
+
+}  // namespace zok

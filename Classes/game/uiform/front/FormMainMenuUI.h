@@ -1,0 +1,47 @@
+#pragma once
+
+#include "zokCore/component/ui/UICustomBase.h"
+
+namespace cc {
+class UIDynamicCheckBoxGroup;
+}
+
+namespace zok {
+
+// "interface": the main menu. Above its five pages it shows what the player owns, and below them
+// their tabs with a red point wherever something waits. Coins and jewels that were won elsewhere
+// reach the balance by flying into its top bar.
+class FormMainMenuUI : public cc::CreateSimpleT<FormMainMenuUI, cc::UICustomBase> {
+public:
+    enum Page { kShopPage, kHangarPage, kMapPage, kClosedPage, kEventsPage, kPageCount };
+
+    explicit FormMainMenuUI(Parameters&& parameters);
+
+    void onEnter() override;
+    void update(float) override;
+
+private:
+    struct Currency;
+
+    void initUIInfo();
+    void showBalances();
+    void setUpPages();
+    void returnToLastMode();
+    void turnTo(Page page);
+    void onPageChanged(int page);
+    void gateEvents();
+
+    void addRedPoints();
+    void showRedPoint(Page page);
+    void refreshRedPoints();
+
+    void showFlyEffec();
+    // `index` counts the icons of one currency.
+    void launchIcon(const Currency& currency, int index);
+
+    cc::UIDynamicCheckBoxGroup* tabs_ = nullptr;  // one of the controls
+    bool flyRunning_ = false;
+    bool flyBoth_ = false;
+};
+
+}  // namespace zok

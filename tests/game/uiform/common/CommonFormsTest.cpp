@@ -1,0 +1,131 @@
+#include <gmock/gmock.h>
+
+#include <algorithm>
+#include <cctype>
+
+#include "core/startup/RuntimeConfigManager.h"
+#include "data/RDMessageBoxData.h"
+#include "game/uiform/common/FormModeTips.h"
+#include "player/ECOManager.h"
+#include "player/GameData.h"
+#include "tests/support/Finger.h"
+#include "tests/support/LoadedPlayer.h"
+#include "tests/support/Stage.h"
+#include "zokCore/component/MultiLanguageManager.h"
+#include "zokCore/component/editorData/KodoActionCreater.h"
+#include "zokCore/component/editorData/KodoActionDataManager.h"
+#include "zokCore/component/editorData/SceneCommonDataManager.h"
+#include "zokCore/component/ui/UIControlTypes.h"
+#include "zokCore/component/ui/UILabelBase.h"
+
+using zok::MessageBoxId;
+
+namespace {
+
+// With the game's own layouts.
+class CommonFormsTest : public Stage {
+protected:
+    CommonFormsTest() {
+        loadPlayerWithTables();
+        messages.init();
+        the<cc::SceneCommonDataManager>().initWithFile("Scene/scene.config");
+        the<cc::KodoActionDataManager>().initWithFile("gameaction.bin");
+        the<cc::KodoActionCreater>().init();
+        forms().initUIDataWithFile("UI/uiform.bin");
+        forms().initUIControlDataWithFile("UI/uicontrol.bin");
+        the<zok::RuntimeConfigManager>().registerUI();
+        forms().initUISystem(scene.get());
+    }
+
+    static cc::UIBase& top() { return *forms().getTopPopUpForm(); }
+    static std::string textOf(const char* label) {
+        return top().findChildByName<cc::UILabelBase*>(label)->getString();
+    }
+    void tap(const char* button) {
+        frames(30);
+        Finger().tap(top().findChildByName(button)->convertToWorldSpace({}));
+        frames(30);
+    }
+
+    zok::RDMessageBoxData& messages = the<zok::RDMessageBoxData>();
+};
+
+TEST_F(CommonFormsTest, ANoticeGoesAfterTwoAndAHalfSecondsOfItsOwn) {
+    messages.popUpMessageBox(MessageBoxId::Received);
+    frames(60);
+    messages.popUpMessageBox(MessageBoxId::ReachLevel10);
+    frames(100);
+    EXPECT_EQ(textOf("tb1"), "Reach level 10 first.");
+    frames(45);
+    EXPECT_TRUE(forms().isPopUpFormExit());
+    frames(10);
+    EXPECT_FALSE(forms().isPopUpFormExit());
+}
+
+TEST_F(CommonFormsTest, AQuestionGivesEachButtonItsAnswerAndCloses) {
+    std::string answers;
+    for (const char* button : {"bt1", "bt2"}) {
+        messages.popUpMessageBox(
+            MessageBoxId::NeedDebris, [&] { answers += "no "; }, [&] { answers += "go "; });
+        EXPECT_EQ(textOf("tb1"), "Titan debris");
+        tap(button);
+        EXPECT_FALSE(forms().isPopUpFormExit());
+    }
+    EXPECT_EQ(answers, "go no ");
+}
+
+TEST_F(CommonFormsTest, TheTipOfTheMapShowsOneOfThreeTexts) {
+    const struct {
+        int heroLevel;
+        bool onHeroMap, justReached;
+        std::string shown;
+    } kCases[] = {{30, true, false, "tb3"},
+                  {30, false, false, "tb4"},
+                  {31, true, false, "tb5"},
+                  {31, false, true, "tb4"}};
+    for (const auto& each : kCases) {
+        player().setHeroLevel(each.heroLevel);
+        player().heroModeActive = each.onHeroMap;
+        popUp<zok::FormModeTips>("plan_tips")->showInfo(each.justReached);
+        for (const char* label : {"tb3", "tb4", "tb5"})
+            EXPECT_EQ(top().isShown(label), label == each.shown);
+        tap("bt1");
+        EXPECT_FALSE(forms().isPopUpFormExit());
+    }
+}
+
+TEST_F(CommonFormsTest, TheCoinsOfTheLastResultAreCollected) {
+    money().lastRewardCoins = 340;
+    popUp("money2");
+    EXPECT_EQ(textOf("tb2"), "340");
+    tap("bt1");
+    EXPECT_EQ(money().getTempCoinNum(), 340);
+    EXPECT_FALSE(forms().isPopUpFormExit());
+}
+
+// Two letters in a row, outside what the game fills in.
+bool hasWords(const std::string& text) {
+    const auto areLetters = [](unsigned char a, unsigned char b) {
+        return std::isalpha(a) && std::isalpha(b);
+    };
+    return std::adjacent_find(text.begin(), text.end(), areLetters) != text.end();
+}
+
+TEST_F(CommonFormsTest, EveryTextOfEveryLayoutIsTranslated) {
+    auto& languages = the<cc::MultiLanguageManager>();
+    languages.initWithFile("i18n/i18n.bin");
+    for (const char* language : {"cn", "kr", "jp"}) {
+        languages.changeLanguageByTag(language);
+        for (const std::string& form : forms().getFormNames()) {
+            for (const auto& [name, record] : *forms().getControlRecords(form)) {
+                for (const char* field : {"text", "texts", "hint"}) {
+                    const std::string& text = cc::UIControlValues(record).getString(field);
+                    EXPECT_TRUE(!hasWords(text) || languages.isStringExists(text))
+                        << form << ": \"" << text << "\" lacks " << language;
+                }
+            }
+        }
+    }
+}
+
+}  // namespace
