@@ -1,11 +1,14 @@
 // usage: campaign FIRST STEP   plays every STEP-th battle from number FIRST on, and prints a line
 // each
 //        campaign time         prints milliseconds: building a battle, its mean and its worst frame
+//        campaign forms        likewise: building the main menu, the slowest pop-up, and its name
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
 #include <ctime>
+#include <set>
 
+#include "core/startup/scene/MainMenuScene.h"
 #include "engine/draw/View.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"
@@ -16,6 +19,7 @@
 #include "tests/support/Campaign.h"
 #include "tests/support/Pilot.h"
 #include "tests/support/TempFolder.h"
+#include "zokCore/component/UIManager.h"
 
 namespace {
 
@@ -63,6 +67,31 @@ bool timeBusiestBoss() {
     return player().bossesKilled == 1;
 }
 
+// Each for the first time in the process, with the pictures that it has to load.
+void timeForms() {
+    const std::set<std::string> kNoPopUps = {"preload",   "logo",   "cover",    "loading",
+                                             "interface", "shop1",  "plane1",   "battle",
+                                             "page3",     "events", "battle_ui"};
+    player().setTopLevel(40);
+    const double menu = millisecondsOf([] {
+        Scene* scene = zok::MainMenuScene::create();
+        scene->setVisible(false);
+        Director::get().replaceScene(scene);
+        passFrames(1);
+    });
+
+    std::pair<double, std::string> slowest;
+    for (const std::string& name : forms().getFormNames()) {
+        if (kNoPopUps.count(name)) continue;
+        slowest = std::max(slowest,
+                           {millisecondsOf([&] { forms().popUpFormByName(name, false); }), name});
+        while (forms().isPopUpFormExit()) forms().removePopUpForm();
+        passFrames(1);
+    }
+    std::printf("%f %f %s\n", menu, slowest.first, slowest.second.c_str());
+    leaveBattle();
+}
+
 }  // namespace
 
 int main(int argc, char** argv) {
@@ -79,6 +108,8 @@ int main(int argc, char** argv) {
     bool done = true;
     if (argc == 3) {
         play(size_t(std::atoi(argv[1])), size_t(std::max(std::atoi(argv[2]), 1)));
+    } else if (argc == 2 && argv[1] == std::string("forms")) {
+        timeForms();
     } else {
         done = timeBusiestBoss();
     }
