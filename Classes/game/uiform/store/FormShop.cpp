@@ -191,7 +191,7 @@ void FormShop::offerPacks() {
 
 void FormShop::offerNewcomerPack() {
     if (!newcomerPack_) {
-        if (player().isBuyNewerGift() || player().highestLevel() < kNewcomerLevel) return;
+        if (player().isBuyNewerGift() || std::max(player().topLevel(), player().heroLevel()) < kNewcomerLevel) return;
         newcomerPack_ = createSection("or77");
         if (!newcomerPack_) return;
 
