@@ -7,8 +7,8 @@
 
 namespace zok {
 
-// A box of the box store is opened: its reels spin, and stop one after the other on prizes that were
-// drawn at the start. The player may claim them at any time; the layout then closes the form.
+// A box of the box store is opened: its reels spin, and stop one after the other on prizes that
+// were drawn at the start. The player may claim them at any time; the layout then closes the form.
 class FormBoxOpening : public cc::UICustomBase {
 public:
     void update(float seconds) override;

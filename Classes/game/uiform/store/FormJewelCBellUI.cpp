@@ -34,7 +34,8 @@ FormJewelCBellUI::FormJewelCBellUI(Parameters&& parameters) {
     money().resetTempCoinNum();
     money().resetTempJewelNum();
     closeOnBackKey();
-    for (const Exchange& exchange : kExchanges) onTap(exchange.button, [exchange] { make(exchange); });
+    for (const Exchange& exchange : kExchanges)
+        onTap(exchange.button, [exchange] { make(exchange); });
 }
 
 void FormJewelCBellUI::onExit() {

@@ -186,12 +186,15 @@ void FormShop::offerPacks() {
     for (const Offer& offer : kJewelAndCoinPacks) sell(jewelPacks_, offer);
     for (const Offer& offer : kPacks) sell(packs_, offer);
     if (!jewelPacks_) return;
-    for (const char* ribbon : {"tb2", "tb6", "tb10"}) layRibbon(jewelPacks_->findChildByName(ribbon));
+    for (const char* ribbon : {"tb2", "tb6", "tb10"})
+        layRibbon(jewelPacks_->findChildByName(ribbon));
 }
 
 void FormShop::offerNewcomerPack() {
     if (!newcomerPack_) {
-        if (player().isBuyNewerGift() || std::max(player().topLevel(), player().heroLevel()) < kNewcomerLevel) return;
+        if (player().isBuyNewerGift() ||
+            std::max(player().topLevel(), player().heroLevel()) < kNewcomerLevel)
+            return;
         newcomerPack_ = createSection("or77");
         if (!newcomerPack_) return;
 

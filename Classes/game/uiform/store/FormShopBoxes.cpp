@@ -1,12 +1,12 @@
 // The shop's normal and epic boxes, and its red point.
 
+#include "core/Tools.h"
 #include "data/RDShopBoxRewardData.h"
 #include "engine/base/Clock.h"
 #include "engine/service/KeyValueStore.h"
 #include "game/uiform/common/VideoOffer.h"
 #include "game/uiform/store/FormNewGetItems.h"
 #include "game/uiform/store/FormShop.h"
-#include "core/Tools.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
 #include "zokCore/component/ui/UIListView.h"

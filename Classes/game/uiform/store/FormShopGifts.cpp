@@ -124,7 +124,8 @@ void FormShop::refreshTime() {
 // A tap grants what was shown, also just after midnight.
 void FormShop::showDailyContents(bool isSunday) {
     for (int box = 0; box < DailyBoxes::kCount; ++box) {
-        const auto contents = DailyBoxes::contents(box, std::max(player().topLevel(), player().heroLevel()), isSunday);
+        const auto contents = DailyBoxes::contents(
+            box, std::max(player().topLevel(), player().heroLevel()), isSunday);
         dailyBoxes_->setText(kDailyBoxes[box].amount,
                              "x" + std::to_string(contents.coins + contents.jewels));
         dailyBoxes_->onTap(kDailyBoxes[box].button,
