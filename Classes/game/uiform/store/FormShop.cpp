@@ -2,6 +2,7 @@
 
 #include "data/RDMessageBoxData.h"
 #include "engine/base/MainThread.h"
+#include "game/uiform/front/MapProgress.h"
 #include "game/uiform/store/Purchases.h"
 #include "platform/ADs.h"
 #include "player/ECOManager.h"
@@ -193,7 +194,7 @@ void FormShop::offerPacks() {
 void FormShop::offerNewcomerPack() {
     if (!newcomerPack_) {
         if (player().isBuyNewerGift() ||
-            std::max(player().topLevel(), player().heroLevel()) < kNewcomerLevel)
+            highestLevel() < kNewcomerLevel)
             return;
         newcomerPack_ = createSection("or77");
         if (!newcomerPack_) return;

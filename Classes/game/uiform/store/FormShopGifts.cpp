@@ -7,6 +7,7 @@
 #include "engine/base/Clock.h"
 #include "game/uiform/common/VideoOffer.h"
 #include "game/uiform/store/FormShop.h"
+#include "game/uiform/front/MapProgress.h"
 #include "game/uiform/store/ShopGifts.h"
 #include "platform/ADs.h"
 #include "player/GameData.h"
@@ -125,7 +126,7 @@ void FormShop::refreshTime() {
 void FormShop::showDailyContents(bool isSunday) {
     for (int box = 0; box < DailyBoxes::kCount; ++box) {
         const auto contents = DailyBoxes::contents(
-            box, std::max(player().topLevel(), player().heroLevel()), isSunday);
+            box, highestLevel(), isSunday);
         dailyBoxes_->setText(kDailyBoxes[box].amount,
                              "x" + std::to_string(contents.coins + contents.jewels));
         dailyBoxes_->onTap(kDailyBoxes[box].button,
