@@ -193,9 +193,7 @@ void FormShop::offerPacks() {
 
 void FormShop::offerNewcomerPack() {
     if (!newcomerPack_) {
-        if (player().isBuyNewerGift() ||
-            highestLevel() < kNewcomerLevel)
-            return;
+        if (player().isBuyNewerGift() || highestLevel() < kNewcomerLevel) return;
         newcomerPack_ = createSection("or77");
         if (!newcomerPack_) return;
 
