@@ -113,6 +113,10 @@ std::string DailyTaskManager::getTaskDescribtion(int slot) const {
     return task(slot).description;
 }
 
+cc::AnimationID DailyTaskManager::getTaskPicture(int slot) const {
+    return task(slot).picture;
+}
+
 std::vector<int> DailyTaskManager::getCalculatedDailyNum() const {
     std::vector<int> counts;
     for (int type = 0; type < kTypes; ++type) counts.push_back(progress(type));

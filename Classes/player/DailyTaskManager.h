@@ -3,6 +3,8 @@
 #include <string>
 #include <vector>
 
+#include "zokCore/component/baseAniplayer/AnimationID.h"
+
 // What a daily task counts: one of the eleven counters of the day; see `zok::DailyRecord`.
 using DailyTaskType = int;
 
@@ -20,6 +22,7 @@ public:
     DailyTaskType getTaskType(int slot) const;
     int getTaskCompleteNum(int slot) const;  // the target
     std::string getTaskDescribtion(int slot) const;
+    cc::AnimationID getTaskPicture(int slot) const;
     // How far the player is today, by type.
     std::vector<int> getCalculatedDailyNum() const;
     // Whether the slot's target is reached when `type` counts for it.

@@ -8,6 +8,7 @@
 #include <ctime>
 #include <set>
 
+#include "core/ResourcePManager.h"
 #include "core/startup/scene/MainMenuScene.h"
 #include "engine/draw/View.h"
 #include "engine/scene/Director.h"
@@ -20,6 +21,7 @@
 #include "tests/support/Pilot.h"
 #include "tests/support/TempFolder.h"
 #include "zokCore/component/UIManager.h"
+#include "zokCore/component/editorData/EditorDataManager.h"
 
 namespace {
 
@@ -47,6 +49,14 @@ double millisecondsOf(Function function) {
     return now() - start;
 }
 
+// As the logo does, before any battle.
+void loadSkeletons() {
+    for (const auto& resource : the<ResourcePManager>().getResources()) {
+        if (resource.kind != ResourcePManager::Skeleton) continue;
+        the<cc::EditorDataManager>().getSpineAnimationDataBy(resource.name);
+    }
+}
+
 // The last boss at its hardest, against full fire and two wingmen; from the first frame to the end.
 bool timeBusiestBoss() {
     const Sortie sortie = Sortie::boss(32, 2).with(0, 1000);
@@ -67,24 +77,26 @@ bool timeBusiestBoss() {
     return player().bossesKilled == 1;
 }
 
-// Each for the first time in the process, with the pictures that it has to load.
+// Each for the first time in the process, with its first frame, which loads pictures and letters.
 void timeForms() {
     const std::set<std::string> kNoPopUps = {"preload",   "logo",   "cover",    "loading",
                                              "interface", "shop1",  "plane1",   "battle",
                                              "page3",     "events", "battle_ui"};
     player().setTopLevel(40);
     const double menu = millisecondsOf([] {
-        Scene* scene = zok::MainMenuScene::create();
-        scene->setVisible(false);
-        Director::get().replaceScene(scene);
+        Director::get().replaceScene(zok::MainMenuScene::create());
         passFrames(1);
     });
+    forms().getRunningForm(0)->setVisible(false);
 
     std::pair<double, std::string> slowest;
     for (const std::string& name : forms().getFormNames()) {
         if (kNoPopUps.count(name)) continue;
-        slowest = std::max(slowest,
-                           {millisecondsOf([&] { forms().popUpFormByName(name, false); }), name});
+        const double opening = millisecondsOf([&] {
+            forms().popUpFormByName(name, false);
+            passFrames(1);
+        });
+        slowest = std::max(slowest, {opening, name});
         while (forms().isPopUpFormExit()) forms().removePopUpForm();
         passFrames(1);
     }
@@ -103,6 +115,7 @@ int main(int argc, char** argv) {
     Director::get().setView(&view);
     Director::get().runScene(engine::Scene::create());
     loadGame(COMPILED_ASSETS);
+    loadSkeletons();
     finishTutorials();
 
     bool done = true;

@@ -21,12 +21,6 @@ constexpr float kFadeSeconds = 0.2f;
 constexpr float kPauseSeconds = 0.2f;
 constexpr float kFlightSeconds = 1;
 
-struct Currency {
-    Node* (*createIcon)();
-    int spread;
-    SoundManager::SoundEffect sound;
-};
-
 Node* createCoin() {
     cc::Spine* coin = cc::Spine::create("gold");
     if (coin) coin->setAnimation(0, "gold_01", true);
@@ -43,25 +37,32 @@ float drawOffset(int spread) {
     return float(side * engine::randomInt(1, spread));
 }
 
-void launchIcon(const Currency& currency, const CurrencyFlight& flight, int index,
-                const std::function<void()>& whenArrived) {
+// By currency.
+constexpr struct {
+    Node* (*createIcon)();
+    int spread;
+    SoundManager::SoundEffect sound;
+} kLooks[] = {{createCoin, 50, SoundManager::kFlyingCoin}, {createJewel, 35, SoundManager::kJewel}};
+
+void launchIcon(const CurrencyFlight& flight, int index) {
+    const auto look = kLooks[flight.currency];
     // The amount must arrive also when there is no picture for it.
-    Node* icon = currency.createIcon();
+    Node* icon = look.createIcon();
     if (!icon) icon = Node::create();
 
     const Size screen = Director::get().getVisibleSize();
-    const float aside = drawOffset(currency.spread) + flight.shift;
+    const float aside = drawOffset(look.spread) + flight.shift;
     const Vec2 start = flight.layer->convertToNodeSpace(
         {screen.width / 2 + aside, screen.height / 2 + drawOffset(kVerticalSpread)});
     icon->setPosition(start);
     icon->setOpacity(1);
     flight.layer->addChild(icon, flight.depth);
 
-    const auto takeOff = [sounds = index == 0 && flight.sounds, sound = currency.sound] {
-        if (sounds) SoundManager::playSound(sound);
+    const auto takeOff = [look, sounds = index == 0 && !flight.silent] {
+        if (sounds) SoundManager::playSound(look.sound);
     };
-    const auto arrive = [index, whenArrived] {
-        if (index == kIcons - 1) whenArrived();
+    const auto arrive = [report = flight.onArrival, isLast = index == kIcons - 1] {
+        if (isLast && report) report();
     };
     icon->runAction(Sequence::create(
         {DelayTime::create(float(index) * kStaggerSeconds), FadeIn::create(kFadeSeconds),
@@ -71,19 +72,10 @@ void launchIcon(const Currency& currency, const CurrencyFlight& flight, int inde
          CallFunc::create(arrive), RemoveSelf::create()}));
 }
 
-void fly(const Currency& currency, const CurrencyFlight& flight,
-         const std::function<void()>& whenArrived) {
-    for (int index = 0; index < kIcons; ++index) launchIcon(currency, flight, index, whenArrived);
-}
-
 }  // namespace
 
-void flyCoins(const CurrencyFlight& flight, const std::function<void()>& whenArrived) {
-    fly({createCoin, 50, SoundManager::kFlyingCoin}, flight, whenArrived);
-}
-
-void flyJewels(const CurrencyFlight& flight, const std::function<void()>& whenArrived) {
-    fly({createJewel, 35, SoundManager::kJewel}, flight, whenArrived);
+void CurrencyFlight::start() const {
+    for (int index = 0; index < kIcons; ++index) launchIcon(*this, index);
 }
 
 }  // namespace zok

@@ -3,21 +3,23 @@
 #include <functional>
 
 #include "core/EngineNames.h"
-#include "engine/scene/Node.h"
 
 namespace zok {
 
-// The way of five coins or jewels from the middle of the screen to a balance.
+// Five coins or jewels appear in the middle of the screen, and one after the other fly to where a
+// form shows their balance. The last one arrives after 1.8 seconds.
 struct CurrencyFlight {
-    Node* layer;  // carries them
-    int depth;
-    Vec2 target;      // in the layer
-    float shift = 0;  // of their start, to the right
-    bool sounds = true;
-};
+    enum Currency { kCoins, kJewels };
 
-// The task runs when the last one has arrived, and not at all when the layer goes before.
-void flyCoins(const CurrencyFlight& flight, const std::function<void()>& whenArrived);
-void flyJewels(const CurrencyFlight& flight, const std::function<void()>& whenArrived);
+    Currency currency;
+    Node* layer;  // they become its children, and go with it
+    int depth;
+    Vec2 target;  // in the layer
+    std::function<void()> onArrival;
+    float shift = 0;  // of their start, to the right
+    bool silent = false;
+
+    void start() const;
+};
 
 }  // namespace zok

@@ -21,13 +21,13 @@ public:
     void update(float) override;
 
 private:
-
     void initUIInfo();
     void showBalances();
     void setUpPages();
     void returnToLastMode();
     void turnTo(Page page);
     void onPageChanged(int page);
+    void teachWayBack();
     void gateEvents();
 
     void addRedPoints();
@@ -35,7 +35,6 @@ private:
     void refreshRedPoints();
 
     void showFlyEffec();
-    // `index` counts the icons of one currency.
 
     cc::UIDynamicCheckBoxGroup* tabs_ = nullptr;  // one of the controls
     bool flyRunning_ = false;

@@ -91,7 +91,7 @@ void AchievementPage::claim(cc::UIBase* row, int type) {
     if (!page_->isVisible() || !achievements().isCompleteWithType(type)) return;
     const KeyValueStore::Hold together;
     achievements().setComplete(type);
-    form_->payJewels(achievements().getRewardNumber(type));
+    form_->pay(CurrencyFlight::kJewels, achievements().getRewardNumber(type));
     showRow(row, type);
     if (!achievements().isCompleteWithType(type)) slideOut(row);
     forms().callUIRefreshFunctions(true);

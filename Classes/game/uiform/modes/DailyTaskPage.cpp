@@ -22,12 +22,13 @@ constexpr int kTaskCoins = 500;
 constexpr float kMilestoneBar[kTasks + 1] = {0, 25, 37.5f, 50, 75, 100, 100};
 
 constexpr struct {
-    int tasks, coins, jewels;
+    int tasks, amount;
+    CurrencyFlight::Currency currency;
     const char *amountLabel, *progressLabel, *button, *glow, *takenMark;
 } kMilestones[] = {
-    {1, 500, 0, "tb42", "tb45", "or8", "or94", "or100"},
-    {3, 2000, 0, "tb43", "tb46", "or10", "or95", "or101"},
-    {5, 0, 2, "tb44", "tb47", "or12", "or93", "or102"},
+    {1, 500, CurrencyFlight::kCoins, "tb42", "tb45", "or8", "or94", "or100"},
+    {3, 2000, CurrencyFlight::kCoins, "tb43", "tb46", "or10", "or95", "or101"},
+    {5, 2, CurrencyFlight::kJewels, "tb44", "tb47", "or12", "or93", "or102"},
 };
 constexpr int kMilestoneCount = std::size(kMilestones);
 
@@ -108,7 +109,7 @@ void DailyTaskPage::showMilestones() {
     page_->setBar("or57", kMilestoneBar[std::min(claimed, kTasks)]);
     for (int step = 0; step < kMilestoneCount; ++step) {
         const auto& milestone = kMilestones[step];
-        page_->setText(milestone.amountLabel, milestone.coins + milestone.jewels);
+        page_->setText(milestone.amountLabel, milestone.amount);
         page_->setText(milestone.progressLabel, std::to_string(std::min(claimed, milestone.tasks)) +
                                                     "/" + std::to_string(milestone.tasks));
         page_->allowTaps(milestone.button, tasks().canShowAccButton(step));
@@ -127,7 +128,7 @@ void DailyTaskPage::claimTask(cc::UIBase* row, int slot) {
     if (!canClaim(slot)) return;
     const KeyValueStore::Hold together;
     player().setDailyTaskComplete(slot);
-    form_->payCoins(kTaskCoins);
+    form_->pay(CurrencyFlight::kCoins, kTaskCoins);
     showRow(row, slot);
     showMilestones();
     forms().callUIRefreshFunctions(true);
@@ -137,8 +138,7 @@ void DailyTaskPage::claimMilestone(int step) {
     if (!tasks().canShowAccButton(step)) return;
     const KeyValueStore::Hold together;
     player().setAccDailyTaskReward(step);
-    const auto& milestone = kMilestones[step];
-    milestone.coins > 0 ? form_->payCoins(milestone.coins) : form_->payJewels(milestone.jewels);
+    form_->pay(kMilestones[step].currency, kMilestones[step].amount);
     if (step == kMilestoneCount - 1) ZokSDK::trackEvent("quest_complete", "");
     showMilestones();
 }

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "game/layer/GameManager.h"
-#include "game/uiform/common/CurrencyFlight.h"
 #include "platform/ADs.h"
 #include "platform/abManager.h"
 #include "player/AchievementManager.h"
@@ -19,19 +18,20 @@ namespace zok {
 namespace {
 
 constexpr int kAboveAll = 1000;
-constexpr int kCoinKind = 0, kJewelKind = 1;
 
 void moveUp(cc::UIBase* control, float way) {
     if (control) control->setDesignPosition(control->getPosition() + Vec2(0, way));
 }
 
-// Without its controls it takes place on the form itself, so that the amount still arrives.
-CurrencyFlight findFlight(cc::UIBase* form, const char* layerName, const char* targetName) {
-    Node* layer = form->findChildByName(layerName);
-    const Node* target = form->findChildByName(targetName);
-    if (!layer || !target) return {form, kAboveAll, {}};
-    return {layer, kAboveAll, layer->convertToNodeSpace(target->convertToWorldSpace({}))};
-}
+// By currency, whose number is also the kind of the last reward.
+constexpr struct {
+    const char *layer, *target;
+    void (ECOManager::*addWaiting)(int);
+    void (ECOManager::*settle)(int);
+} kPurses[] = {
+    {"or22", "or14", &ECOManager::plusTempCoinNum, &ECOManager::settleTempCoins},
+    {"or23", "or16", &ECOManager::plusTempJewelNum, &ECOManager::settleTempJewels},
+};
 
 }  // namespace
 
@@ -112,18 +112,18 @@ void FormTaskAndAchievementUI::showRedPoints() {
     show("or18", achievements > 0);
 }
 
-void FormTaskAndAchievementUI::payCoins(int amount) {
-    money().plusTempCoinNum(amount);
-    player().setSccucessItemData(kCoinKind, amount);
-    flyCoins(findFlight(this, "or22", "or14"), [amount] { money().settleTempCoins(amount); });
+void FormTaskAndAchievementUI::pay(CurrencyFlight::Currency currency, int amount) {
+    const auto purse = kPurses[currency];
+    (money().*purse.addWaiting)(amount);
+    player().setSccucessItemData(currency, amount);
     showRedPoints();
-}
 
-void FormTaskAndAchievementUI::payJewels(int amount) {
-    money().plusTempJewelNum(amount);
-    player().setSccucessItemData(kJewelKind, amount);
-    flyJewels(findFlight(this, "or23", "or16"), [amount] { money().settleTempJewels(amount); });
-    showRedPoints();
+    Node* layer = findChildByName(purse.layer);
+    const Node* target = findChildByName(purse.target);
+    if (!layer || !target) return;
+    const Vec2 end = layer->convertToNodeSpace(target->convertToWorldSpace({}));
+    const auto arrive = [purse, amount] { (money().*purse.settle)(amount); };
+    CurrencyFlight{currency, layer, kAboveAll, end, arrive}.start();
 }
 
 void showTaskProgress(cc::UIBase* row, const char* label, const char* bar, int count, int target) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/uiform/common/CurrencyFlight.h"
 #include "game/uiform/modes/AchievementPage.h"
 #include "game/uiform/modes/DailyTaskPage.h"
 #include "zokCore/component/ui/UICustomBase.h"
@@ -17,10 +18,8 @@ public:
 
     void onExit() override;
 
-    // --- for the pages, once they have marked something as claimed
-
-    void payCoins(int amount);
-    void payJewels(int amount);
+    // For the pages, once they have marked something as claimed.
+    void pay(CurrencyFlight::Currency currency, int amount);
 
 private:
     void showBalances();

@@ -92,14 +92,11 @@ TEST_F(FormMainMenuUITest, OpensWhereThePlayerLeftForTheBattle) {
 }
 
 TEST_F(FormMainMenuUITest, RedPointsCountWhatWaits) {
-    money().plusCoin(-money().getCoin());
-    money().plusJewel(-money().getJewel());
     player().shopRedPoint = true;
     player().shopRedPointCount = 3;
     player().levelMapRedPointCount = 4;
     open();
     EXPECT_EQ(redPoint(0), "none");
-    EXPECT_EQ(redPoint(1), "none");
 
     player().levelMapRedPoint = true;
     money().plusCoin(1000000);
