@@ -13,7 +13,7 @@ GLProgramState* setShader(cc::UIBase* owner, const std::string& box, const std::
     const cc::AniPlayer* player = control ? control->getAniPlayer() : nullptr;
     if (!player || !player->getInnerPlayer()) return nullptr;
 
-    GLProgramState* state = the<cc::ShaderManager>().getOrCreateWithGLProgram(file, true);
+    GLProgramState* state = the<ShaderManager>().getOrCreateWithGLProgram(file, true);
     if (state) player->getInnerPlayer()->setGLProgramState(state);
     return state;
 }

@@ -21,11 +21,12 @@ constexpr int kTaskCoins = 500;
 // By the number of claimed tasks.
 constexpr float kMilestoneBar[kTasks + 1] = {0, 25, 37.5f, 50, 75, 100, 100};
 
-constexpr struct {
+struct Milestone {
     int tasks, amount;
     CurrencyFlight::Currency currency;
     const char *amountLabel, *progressLabel, *button, *glow, *takenMark;
-} kMilestones[] = {
+};
+constexpr Milestone kMilestones[] = {
     {1, 500, CurrencyFlight::kCoins, "tb42", "tb45", "or8", "or94", "or100"},
     {3, 2000, CurrencyFlight::kCoins, "tb43", "tb46", "or10", "or95", "or101"},
     {5, 2, CurrencyFlight::kJewels, "tb44", "tb47", "or12", "or93", "or102"},
@@ -84,6 +85,7 @@ cc::UIBase* DailyTaskPage::build() {
 cc::UIBase* DailyTaskPage::createRow(int slot) {
     cc::UIBase* row = copyTemplate("dailytask", "or20");
     if (!row) return nullptr;
+    row->runEnterAction();
     const std::vector<int> counts = tasks().getCalculatedDailyNum();
     const auto type = size_t(tasks().getTaskType(slot));
     showTaskProgress(row, "tb21", "or39", type < counts.size() ? counts[type] : 0,
