@@ -8,6 +8,7 @@
 #include <ctime>
 #include <set>
 
+#include "core/ResourcePManager.h"
 #include "core/startup/scene/MainMenuScene.h"
 #include "engine/draw/View.h"
 #include "engine/scene/Director.h"
@@ -20,6 +21,7 @@
 #include "tests/support/Pilot.h"
 #include "tests/support/TempFolder.h"
 #include "zokCore/component/UIManager.h"
+#include "zokCore/component/editorData/EditorDataManager.h"
 
 namespace {
 
@@ -45,6 +47,14 @@ double millisecondsOf(Function function) {
     const double start = now();
     function();
     return now() - start;
+}
+
+// As the logo does, before any battle.
+void loadSkeletons() {
+    for (const auto& resource : the<ResourcePManager>().getResources()) {
+        if (resource.kind != ResourcePManager::Skeleton) continue;
+        the<cc::EditorDataManager>().getSpineAnimationDataBy(resource.name);
+    }
 }
 
 // The last boss at its hardest, against full fire and two wingmen; from the first frame to the end.
@@ -105,6 +115,7 @@ int main(int argc, char** argv) {
     Director::get().setView(&view);
     Director::get().runScene(engine::Scene::create());
     loadGame(COMPILED_ASSETS);
+    loadSkeletons();
     finishTutorials();
 
     bool done = true;
