@@ -5,6 +5,7 @@
 #include "core/gameStateM.h"
 #include "core/startup/scene/MainMenuScene.h"
 #include "data/RDStarRewardData.h"
+#include "data/StageTables.h"
 #include "game/stage/dungeon/DungeonManager.h"
 #include "game/uiform/front/LevelItem.h"
 #include "game/uiform/front/MapProgress.h"
@@ -246,6 +247,9 @@ TEST_F(LevelMap, TheFeeOfAMatchComesBackOnce) {
 
 TEST_F(LevelMap, AWeakPlayerWhoFliesTheOnlyLockedPlaneTakesOff) {
     for (const int plane : {3, 5, 6, 7, 8, 11, 13}) player().setPlaneUnclock(plane);
+    // No level of the campaign asks for more than so many planes have.
+    const auto& level = the<zok::RDNormalData>().at(260);
+    const_cast<int&>(level.attack) = 900000;
     enter(260);
     zok::LevelItem::prepareBattle(260);
     frames(30);
