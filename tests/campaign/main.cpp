@@ -117,7 +117,8 @@ bool timeLevelMap() {
 
     double worst = 0;
     for (const float percent : {0, 100}) {
-        map->getLandscape()->getScrollView()->scrollToPercentVertical(percent, kFrames / 60.0f, true);
+        map->getLandscape()->getScrollView()->scrollToPercentVertical(percent, kFrames / 60.0f,
+                                                                      true);
         for (int frame = 0; frame <= kFrames; ++frame) {
             worst = std::max(worst, millisecondsOf([] { passFrames(1); }));
         }

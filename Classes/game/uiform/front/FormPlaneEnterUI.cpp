@@ -2,12 +2,12 @@
 
 #include "Static/PoolManager.h"
 #include "core/GameState.h"
-#include "game/uiform/common/SceneChanges.h"
 #include "engine/action/Composites.h"
 #include "engine/action/Instants.h"
 #include "fightServer/PVEDataManager.h"
 #include "fightServer/PVPManager.h"
 #include "game/stage/dungeon/DungeonManager.h"
+#include "game/uiform/common/SceneChanges.h"
 #include "nodes/models/Player.h"
 #include "player/GameData.h"
 #include "zokCore/component/GameStateManager.h"

@@ -1,5 +1,3 @@
-#include "tests/support/LevelMap.h"
-
 #include <gmock/gmock.h>
 
 #include "core/gameStateM.h"
@@ -12,6 +10,7 @@
 #include "player/ECOManager.h"
 #include "tests/support/Battle.h"
 #include "tests/support/Finger.h"
+#include "tests/support/LevelMap.h"
 #include "zokCore/component/teach/TeachManager.h"
 #include "zokCore/component/ui/UILabelBase.h"
 
@@ -50,7 +49,8 @@ protected:
     static std::string lookOf(int level) {
         std::string look;
         for (const char* name : {"bt6", "or13", "or14", "or15", "or16", "or17", "or18", "or21"}) {
-            if (landscape().findLevel(level)->getVisual()->isShown(name)) look += name + std::string(" ");
+            if (landscape().findLevel(level)->getVisual()->isShown(name))
+                look += name + std::string(" ");
         }
         return look;
     }
@@ -198,9 +198,9 @@ TEST_F(LevelMap, TheTakeOffGivesEachModeItsLives) {
         int lives;
         bool staysSelected;
     } kCases[] = {
-        {Sortie::level(9), true, false, 1, false},  {Sortie::level(9), false, true, 3, false},
-        {Sortie::boss(2), false, true, 1, false},   {Sortie::endless(), false, true, 5, false},
-        {Sortie::ranked(), false, false, 2, false}, {Sortie::live(), false, true, 2, true},
+        {Sortie::level(9), true, false, 1, false},   {Sortie::level(9), false, true, 3, false},
+        {Sortie::boss(2), false, true, 1, false},    {Sortie::endless(), false, true, 5, false},
+        {Sortie::ranked(), false, false, 2, false},  {Sortie::live(), false, true, 2, true},
         {Sortie::activity(), false, true, 3, false},
     };
     for (const auto& row : kCases) {
