@@ -28,7 +28,8 @@ Census takeCensus() {
         {"listeners", engine::EventListener::countLiving()},
         {"timers", engine::Scheduler::countJobs()}};
     Census census;
-    for (const auto& [name, count] : kinds) census.living += std::to_string(count) + " " + name + ", ";
+    for (const auto& [name, count] : kinds)
+        census.living += std::to_string(count) + " " + name + ", ";
 
     long pages = 0, resident = 0;
     std::ifstream("/proc/self/statm") >> pages >> resident;
