@@ -25,11 +25,12 @@ struct Milestone {
     int tasks, amount;
     CurrencyFlight::Currency currency;
     const char *amountLabel, *progressLabel, *button, *glow, *takenMark;
+    const char* event = nullptr;  // for the analytics
 };
 constexpr Milestone kMilestones[] = {
     {1, 500, CurrencyFlight::kCoins, "tb42", "tb45", "or8", "or94", "or100"},
     {3, 2000, CurrencyFlight::kCoins, "tb43", "tb46", "or10", "or95", "or101"},
-    {5, 2, CurrencyFlight::kJewels, "tb44", "tb47", "or12", "or93", "or102"},
+    {5, 2, CurrencyFlight::kJewels, "tb44", "tb47", "or12", "or93", "or102", "quest_complete"},
 };
 constexpr int kMilestoneCount = std::size(kMilestones);
 
@@ -139,9 +140,10 @@ void DailyTaskPage::claimTask(cc::UIBase* row, int slot) {
 void DailyTaskPage::claimMilestone(int step) {
     if (!tasks().canShowAccButton(step)) return;
     const KeyValueStore::Hold together;
+    const Milestone& milestone = kMilestones[step];
     player().setAccDailyTaskReward(step);
-    form_->pay(kMilestones[step].currency, kMilestones[step].amount);
-    if (step == kMilestoneCount - 1) ZokSDK::trackEvent("quest_complete", "");
+    form_->pay(milestone.currency, milestone.amount);
+    if (milestone.event) ZokSDK::trackEvent(milestone.event, "");
     showMilestones();
 }
 
