@@ -43,7 +43,7 @@ void fly(Script& script) {
     Pilot pilot;
     for (int left = int(script.getNumber(0)); left > 0 && !Pilot::isDone(); --left) {
         pilot.steer();
-        script.runFrames(1, false);
+        script.runFramesUnseen(1);
     }
     script.runFrames(1);  // for a picture
 }

@@ -17,7 +17,7 @@ constexpr int kDeafFrames = 61;  // of a tutorial's step
 
 template <class Condition>
 bool runUntil(Script& script, const Condition& holds, const std::string& otherwise) {
-    for (int frame = 0; frame < kLongestWait && !holds(); ++frame) script.runFrames(1, false);
+    for (int frame = 0; frame < kLongestWait && !holds(); ++frame) script.runFramesUnseen(1);
     const bool hasCome = holds();
     if (!hasCome) script.fail(otherwise);
     script.runFrames(1);  // for a picture
