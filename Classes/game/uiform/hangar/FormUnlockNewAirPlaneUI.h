@@ -6,7 +6,8 @@ namespace zok {
 
 // "zjiesuo": presents the level that a merge has just reached. The only way out is to take its
 // bonus.
-class FormUnlockNewAirPlaneUI : public cc::CreateSimpleT<FormUnlockNewAirPlaneUI, cc::UICustomBase> {
+class FormUnlockNewAirPlaneUI
+    : public cc::CreateSimpleT<FormUnlockNewAirPlaneUI, cc::UICustomBase> {
 public:
     explicit FormUnlockNewAirPlaneUI(Parameters&& parameters);
 

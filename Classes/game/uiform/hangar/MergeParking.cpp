@@ -158,8 +158,8 @@ void MergeParking::showGift(int slot, bool yellow) {
     skeleton->setAnimation(0, yellow ? "zyellowxiang2" : "zgreenxiang2", true);
 
     gift->setPosition(0, Director::get().getWinSize().height);
-    gift->runAction(Sequence::create({Ease::in(MoveTo::create(0.4f, kGiftPlace), Curve::Sine),
-                                      CallFuncN::create(showLanding)}));
+    gift->runAction(Sequence::create(
+        {Ease::in(MoveTo::create(0.4f, kGiftPlace), Curve::Sine), CallFuncN::create(showLanding)}));
     getCarPort(slot)->addChild(gift);
     // Nothing empties the slot of a closed gift, so the box is still there.
     form_->after(0.5f, [=] { openGift(box, slot, skeleton, yellow); });

@@ -66,8 +66,8 @@ void MergeTrack::launch(int slot) {
     Node* plane = Node::create();
     plane->setCascadeOpacityEnabled(true);
     plane->addChild(picture);
-    if (Node* exhaust = the<cc::ExtendParticleDataManager>().createParticleGroupByName(
-            "feijiwei", {0, -30})) {
+    if (Node* exhaust =
+            the<cc::ExtendParticleDataManager>().createParticleGroupByName("feijiwei", {0, -30})) {
         plane->addChild(exhaust);
     }
     plane->setPosition(kStart);

@@ -1,10 +1,9 @@
-#include "game/uiform/hangar/MergeGame.h"
-
 #include <gtest/gtest.h>
 
 #include "data/WingmanTables.h"
 #include "engine/base/Clock.h"
 #include "game/uiform/hangar/LuckyDraw.h"
+#include "game/uiform/hangar/MergeGame.h"
 #include "game/uiform/hangar/MergeSpeedUp.h"
 #include "player/WingmanManager.h"
 #include "tests/support/LoadedPlayer.h"
@@ -45,7 +44,8 @@ TEST_F(MergeGameTest, TheHighestLevelWithAPartnerMerges) {
     for (const auto& [parked, wanted] : cases) {
         parkOnly(parked);
         const auto pair = merge::findPair();
-        const auto found = pair ? std::vector{pair->level, pair->kept, pair->freed} : std::vector<int>();
+        const auto found =
+            pair ? std::vector{pair->level, pair->kept, pair->freed} : std::vector<int>();
         EXPECT_EQ(found, wanted) << testing::PrintToString(parked);
     }
     parkOnly({35, 34});
