@@ -37,6 +37,12 @@ struct Quantity {
 
 const Quantity kQuantities[] = {
     {"untaught", [](int tutorial) { untaught.insert(tutorial); }, nullptr},
+    {"merge-level", [](int level) { wingmen().bestAirId = level; },
+     [] { return wingmen().bestAirId(); }},
+    {"merge-coins", [](int coins) { wingmen().wingmanCoin = std::to_string(coins); },
+     [] { return std::atoi(wingmen().wingmanCoin().c_str()); }},
+    {"videos", nullptr, [] { return player().watchADCount(); }},
+    {"stars", [](int stars) { money().stars = stars; }, [] { return money().stars(); }},
     {"level", reachLevel, [] { return player().topLevel(); }},
     {"coins", [](int coins) { money().plusCoin(coins - money().getCoin()); },
      [] { return money().getCoin(); }},
