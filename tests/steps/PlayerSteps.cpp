@@ -42,6 +42,19 @@ const Quantity kQuantities[] = {
      [] { return money().getCoin(); }},
     {"jewels", [](int jewels) { money().plusJewel(jewels - money().getJewel()); },
      [] { return money().getJewel(); }},
+    // With what waits for the balance.
+    {"allCoins", nullptr, [] { return money().getCoin() + money().getTempCoinNum(); }},
+    {"allJewels", nullptr, [] { return money().getJewel() + money().getTempJewelNum(); }},
+    {"normalBoxes", [](int boxes) { player().setNormalBoxCount(boxes); },
+     [] { return player().normalBoxCount(); }},
+    {"epicBoxes", [](int boxes) { player().setEpicBoxCount(boxes); },
+     [] { return player().epicBoxCount(); }},
+    {"debris", [](int debris) { player().setTitanDebrisCount(debris); },
+     [] { return player().titanDebrisCount(); }},
+    {"videos", [](int videos) { player().setWatchADCount(videos); },
+     [] { return player().watchADCount(); }},
+    {"openedBoxes", nullptr, [] { return player().getDailyNumManager(10); }},
+    {"shopBadge", nullptr, [] { return player().shopRedPointCount; }},
 };
 
 const Quantity* findQuantity(const std::string& name) {
