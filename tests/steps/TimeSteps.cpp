@@ -64,6 +64,8 @@ const bool kRunsInUtc = setenv("TZ", "UTC", 1) == 0;
 
 const Steps kSteps{
     {"later", "SECONDS", [](Script& script) { script.skipTime(script.getNumber(0)); }},
+    {"clock", "SECONDS",
+     [](Script& script) { script.skipTime(script.getNumber(0) - script.getTime()); }},
     {"restart", "", restart},
 };
 
