@@ -23,6 +23,10 @@ public:
     void AniActionStand();
     void AniActionOut();
 
+    // How a button answers a finger that comes down on it.
+    static void playClick();
+    static void showPress(Widget* button);
+
 protected:
     // The layout has come, has stayed for one round, has gone. The animation goes on in a loop.
     virtual void AniActionInEndLogic() {}
@@ -40,9 +44,6 @@ protected:
     static Widget* findButton(const Node* holder, int number);
     // Appends it to the lists, with the number as its tag.
     void bindButton(const Node* holder, int number);
-    // How a button answers a finger that comes down on it.
-    static void playClick();
-    static void showPress(Widget* button);
 
     std::string rootFile_;
     Node* root_ = nullptr;       // a child, once a layout was loaded

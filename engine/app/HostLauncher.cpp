@@ -8,6 +8,7 @@
 #include "engine/app/MainLoop.h"
 #include "engine/app/Script.h"
 #include "engine/base/Clock.h"
+#include "engine/base/LogFile.h"
 #include "engine/service/Files.h"
 #include "engine/service/Java.h"
 #include "engine/service/JavaMachine.h"
@@ -61,6 +62,7 @@ LAUNCHER(jboolean, open)(JNIEnv* environment, jclass, jobjectArray arguments) {
     }
     // A script's frames follow each other faster than time, and the host's answers with them.
     const bool isScript = !options->script.empty();
+    if (!isScript) logIntoFile(Files::get().writablePath() + "game.log");
     JavaMethod(kHost, "start")
         .call({Files::get().writablePath(), Files::get().searchPaths().front(), isScript});
     takeSettingsOfHost();

@@ -164,12 +164,12 @@ bool Script::play(MainLoop& loop) {
     return true;
 }
 
-void Script::runFrames(int count) {
+void Script::runFrames(int count, bool drawsLast) {
     for (int i = 0; i < count && !Director::get().isEnding(); ++i) {
         ++frames_;
         Clock::set(kFirstMoment + getTime());
         // Only the last one can be looked at.
-        Director::get().getRenderer()->setWindowDrawn(i + 1 == count);
+        Director::get().getRenderer()->setWindowDrawn(drawsLast && i + 1 == count);
         loop_->runFrame(1 / 60.0f);
     }
 }

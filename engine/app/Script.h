@@ -39,7 +39,9 @@ public:
     // --- for steps that run
 
     MainLoop& getLoop() { return *loop_; }
-    void runFrames(int count);
+    void runFrames(int count) { runFrames(count, true); }
+    // Quicker, but there is no picture of the last one.
+    void runFramesUnseen(int count) { runFrames(count, false); }
     // Seconds by which the wall clock is ahead of the first moment.
     double getTime() const { return skipped_ + frames_ / 60.0; }
     // Puts the wall clock forward between two frames.
@@ -65,6 +67,8 @@ private:
         Step step;
         std::vector<std::string> arguments;
     };
+
+    void runFrames(int count, bool drawsLast);
 
     std::string file_;
     std::vector<Line> lines_;

@@ -9,6 +9,7 @@
 #include <utility>
 
 #include "engine/base/Log.h"
+#include "engine/base/LogFile.h"
 #include "engine/draw/GLContext.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Renderer.h"
@@ -32,7 +33,7 @@ Window::Window(const std::string& title, Size pixels, const ContextAttributes& a
     if (open(title, pixels, attributes)) {
         openGLContext(SDL_GL_GetProcAddress);
     } else {
-        log("no window with OpenGL ES 2: %s", SDL_GetError());
+        deviceLog(LogPriority::Error, kPlayerTag, "no window with OpenGL ES 2: %s", SDL_GetError());
     }
 }
 

@@ -5,6 +5,7 @@
 #include <mutex>
 
 #include "engine/base/Format.h"
+#include "engine/base/LogFile.h"
 
 namespace engine {
 
@@ -14,6 +15,7 @@ struct Journal {
     std::mutex mutex;
     std::vector<LogCapture::Line> lines;
     std::vector<size_t> captureStarts;
+    FILE* file = stderr;
 };
 
 // Never destroyed: other threads log until the process has gone.
@@ -33,15 +35,24 @@ void write(LogCapture::Line line) {
     Journal& j = journal();
     std::lock_guard<std::mutex> lock(j.mutex);
     if (line.device) {
-        fprintf(stderr, "%c/%s: %s\n", kLetters[static_cast<int>(line.priority)], line.tag.c_str(),
+        fprintf(j.file, "%c/%s: %s\n", kLetters[static_cast<int>(line.priority)], line.tag.c_str(),
                 line.text.c_str());
     } else {
-        fprintf(stderr, "%s\n", line.text.c_str());
+        fprintf(j.file, "%s\n", line.text.c_str());
     }
+    if (j.file != stderr && line.tag == kPlayerTag) fprintf(stderr, "%s\n", line.text.c_str());
     if (!j.captureStarts.empty()) j.lines.push_back(std::move(line));
 }
 
 }  // namespace
+
+void logIntoFile(const std::string& path) {
+    FILE* file = fopen(path.c_str(), "we");
+    if (!file) return;
+    setvbuf(file, nullptr, _IOLBF, 0);
+    std::lock_guard<std::mutex> lock(journal().mutex);
+    journal().file = file;
+}
 
 void log(const char* format, ...) {
     va_list arguments;

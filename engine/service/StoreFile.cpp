@@ -1,6 +1,7 @@
 #include "engine/service/StoreFile.h"
 
 #include "engine/base/Log.h"
+#include "engine/base/LogFile.h"
 
 namespace engine {
 
@@ -11,14 +12,16 @@ StoreFile::StoreFile(const std::string& path) : table_(path), copy_(path + ".cop
     std::optional<StoreState> copied = copy_.read();
     const bool copyIsAhead = copied && copied->flushes > state_.flushes;
     if (copyIsAhead) {
-        log("the progress is taken from the copy of %s", path.c_str());
+        deviceLog(LogPriority::Error, kPlayerTag, "the progress is taken from the copy of %s",
+                  path.c_str());
         state_ = std::move(*copied);
     }
     checksum_ = checksumOf(state_.values);
 
     if (opened == Outcome::Unavailable) {
         // Writing over progress that could not be read would lose it.
-        log("cannot open %s, nothing will be stored", path.c_str());
+        deviceLog(LogPriority::Error, kPlayerTag, "cannot open %s, nothing will be stored",
+                  path.c_str());
     } else if (opened == Outcome::Damaged || copyIsAhead) {
         renewTable();
     }

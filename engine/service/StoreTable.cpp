@@ -6,6 +6,7 @@
 #include <filesystem>
 
 #include "engine/base/Log.h"
+#include "engine/base/LogFile.h"
 #include "engine/service/StoreCopy.h"
 
 namespace engine {
@@ -136,7 +137,8 @@ StoreTable::Outcome StoreTable::write(const StoredValues& changes, int64_t flush
     if (written && run(commit_.get())) return Outcome::Done;
 
     const int failure = sqlite3_errcode(database_.get());
-    log("cannot store the progress: %s", sqlite3_errstr(failure));
+    deviceLog(LogPriority::Error, kPlayerTag, "cannot store the progress: %s",
+              sqlite3_errstr(failure));
     sqlite3_exec(database_.get(), "ROLLBACK", nullptr, nullptr, nullptr);
     return outcomeOf(failure);
 }
@@ -161,7 +163,8 @@ void StoreTable::setAside() {
         std::error_code ignored;
         fs::rename(path_ + part, aside + part, ignored);
     }
-    log("%s is damaged or incomplete and was set aside as %s", path_.c_str(), aside.c_str());
+    deviceLog(LogPriority::Error, kPlayerTag, "%s is damaged or incomplete and was set aside as %s",
+              path_.c_str(), aside.c_str());
 }
 
 bool StoreTable::put(const std::string& key, const Value& value) {

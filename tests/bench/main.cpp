@@ -37,7 +37,7 @@ public:
                         wallClock ? run.GetAdjustedRealTime() : run.GetAdjustedCPUTime());
             const auto counted = run.counters.find("allocations");
             if (counted != run.counters.end()) std::printf(" %12.0f", counted->second.value);
-            std::printf("\n");
+            std::printf("%s%s\n", run.report_label.empty() ? "" : " ", run.report_label.c_str());
         }
     }
 

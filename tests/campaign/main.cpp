@@ -1,11 +1,15 @@
 // usage: campaign FIRST STEP   plays every STEP-th battle from number FIRST on, and prints a line
 // each
 //        campaign time         prints milliseconds: building a battle, its mean and its worst frame
+//        campaign forms        likewise: building the main menu, the slowest pop-up, and its name
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
 #include <ctime>
+#include <set>
 
+#include "core/ResourcePManager.h"
+#include "core/startup/scene/MainMenuScene.h"
 #include "engine/draw/View.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"
@@ -16,6 +20,8 @@
 #include "tests/support/Campaign.h"
 #include "tests/support/Pilot.h"
 #include "tests/support/TempFolder.h"
+#include "zokCore/component/UIManager.h"
+#include "zokCore/component/editorData/EditorDataManager.h"
 
 namespace {
 
@@ -43,6 +49,14 @@ double millisecondsOf(Function function) {
     return now() - start;
 }
 
+// As the logo does, before any battle.
+void loadSkeletons() {
+    for (const auto& resource : the<ResourcePManager>().getResources()) {
+        if (resource.kind != ResourcePManager::Skeleton) continue;
+        the<cc::EditorDataManager>().getSpineAnimationDataBy(resource.name);
+    }
+}
+
 // The last boss at its hardest, against full fire and two wingmen; from the first frame to the end.
 bool timeBusiestBoss() {
     const Sortie sortie = Sortie::boss(32, 2).with(0, 1000);
@@ -63,6 +77,33 @@ bool timeBusiestBoss() {
     return player().bossesKilled == 1;
 }
 
+// Each for the first time in the process, with its first frame, which loads pictures and letters.
+void timeForms() {
+    const std::set<std::string> kNoPopUps = {"preload",   "logo",   "cover",    "loading",
+                                             "interface", "shop1",  "plane1",   "battle",
+                                             "page3",     "events", "battle_ui"};
+    player().setTopLevel(40);
+    const double menu = millisecondsOf([] {
+        Director::get().replaceScene(zok::MainMenuScene::create());
+        passFrames(1);
+    });
+    forms().getRunningForm(0)->setVisible(false);
+
+    std::pair<double, std::string> slowest;
+    for (const std::string& name : forms().getFormNames()) {
+        if (kNoPopUps.count(name)) continue;
+        const double opening = millisecondsOf([&] {
+            forms().popUpFormByName(name, false);
+            passFrames(1);
+        });
+        slowest = std::max(slowest, {opening, name});
+        while (forms().isPopUpFormExit()) forms().removePopUpForm();
+        passFrames(1);
+    }
+    std::printf("%f %f %s\n", menu, slowest.first, slowest.second.c_str());
+    leaveBattle();
+}
+
 }  // namespace
 
 int main(int argc, char** argv) {
@@ -74,11 +115,14 @@ int main(int argc, char** argv) {
     Director::get().setView(&view);
     Director::get().runScene(engine::Scene::create());
     loadGame(COMPILED_ASSETS);
+    loadSkeletons();
     finishTutorials();
 
     bool done = true;
     if (argc == 3) {
         play(size_t(std::atoi(argv[1])), size_t(std::max(std::atoi(argv[2]), 1)));
+    } else if (argc == 2 && argv[1] == std::string("forms")) {
+        timeForms();
     } else {
         done = timeBusiestBoss();
     }

@@ -92,6 +92,21 @@ void Pilot::watchThreats(Vec2 plane) {
         threat.velocity = track(attacker, {threat.place.p.x, threat.place.p.y});
         threats_.push_back(threat);
     }
+    watchBeamWarnings();
+}
+
+// A gun that is about to fire a beam shows a line down the screen.
+void Pilot::watchBeamWarnings() {
+    for (zok::Attackable* target : the<zok::AttackManager>().getEnemyAttackables().members()) {
+        const auto* enemy = dynamic_cast<zok::BulletEmitterGroup*>(target);
+        if (!enemy) continue;
+        enemy->forEachEmitter([&](zok::BulletEmitter& gun) {
+            if (!gun.isActive() || !gun.getRecord()->firesLaser()) return;
+            const Vec2 muzzle = gun.convertToWorldSpace({0, 0});
+            const b2Transform place({muzzle.x, muzzle.y}, b2Rot(0));
+            threats_.push_back({place, {-14, -muzzle.y}, {14, 0}, track(&gun, muzzle)});
+        });
+    }
 }
 
 Vec2 Pilot::chooseGoal(Vec2 plane) {

@@ -33,6 +33,7 @@ private:
     // Remembers where the thing is, and tells how it has moved.
     engine::Vec2 track(const void* thing, engine::Vec2 position);
     void watchThreats(engine::Vec2 plane);
+    void watchBeamWarnings();
     engine::Vec2 chooseGoal(engine::Vec2 plane);
     float dangerOf(engine::Vec2 plane, engine::Vec2 move) const;
     engine::Vec2 chooseMove(engine::Vec2 plane, engine::Vec2 goal) const;

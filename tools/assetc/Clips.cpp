@@ -42,13 +42,13 @@ std::map<std::string, std::string> findMoves(Workshop& workshop) {
     return paths;
 }
 
-// Without a `path` the pictures stand still.
+// Without `moves`, which are reported under `path`, the pictures stand still.
 void makeClip(Workshop& workshop, const std::string& name, std::vector<const Picture*> pictures,
-              const std::string& path) {
+              const std::string& path, const std::string& moves) {
     sortStills(pictures, name, workshop.problems);
     ClipMaker maker(workshop, name, pictures);
-    if (!path.empty()) {
-        maker.addMoves(Json(path, readText(path), workshop.problems));
+    if (!moves.empty()) {
+        maker.addMoves(Json(path, moves, workshop.problems));
     } else {
         maker.addStills();
     }
@@ -58,7 +58,7 @@ void makeClip(Workshop& workshop, const std::string& name, std::vector<const Pic
 
 }  // namespace
 
-void makeClips(Workshop& workshop) {
+void makeClips(Workshop& workshop, const WrittenMoves& written) {
     std::map<std::string, std::vector<const Picture*>> clips;
     for (const Picture* picture : workshop.drawings.in("actor/")) {
         const auto name = parts(picture->name, '/');
@@ -69,7 +69,12 @@ void makeClips(Workshop& workshop) {
         }
     }
     std::map<std::string, std::string> moves = findMoves(workshop);
-    for (const auto& [name, pictures] : clips) makeClip(workshop, name, pictures, moves[name]);
+    for (const auto& [name, pictures] : clips) {
+        const auto found = written.find(name);
+        const std::string& path = moves[name];
+        makeClip(workshop, name, pictures, path.empty() ? pictures[0]->place.file : path,
+                 found != written.end() ? found->second : readText(path));
+    }
     for (const auto& [name, path] : moves) {
         if (clips.count(name) > 0) continue;
         workshop.problems.add({path, 0}, "there are no pictures \"actor/" + name + "/...\"");

@@ -4,12 +4,15 @@
 
 namespace assetc {
 
+// By animation: moves that another step has written, in the form of a file of "clips/".
+using WrittenMoves = std::map<std::string, std::string>;
+
 // Makes an animation of every folder of pictures under "actor/". Others refer to an action of it as
 // the picture "ANIMATION/ACTION".
 //
 // By itself each picture is an action: "actor/goods/coin" is "coin" of "goods", in the order of the
 // tables. When there is a "clips/ANIMATION.json", that one says how the pictures move.
-void makeClips(Workshop& workshop);
+void makeClips(Workshop& workshop, const WrittenMoves& written = {});
 
 // Makes an animation known, with the names of its actions in the order of their numbers.
 void addAnimation(Names& names, const std::string& animation,

@@ -7,6 +7,7 @@
 #include "Fonts.h"
 #include "Forms.h"
 #include "Layouts.h"
+#include "LevelMap.h"
 #include "Machines.h"
 #include "MergeGame.h"
 #include "Particles.h"
@@ -27,7 +28,7 @@ std::vector<std::string> compile(const std::string& sources, const std::string& 
     makeSounds(workshop);
     makePictures(workshop);
     makeParticles(workshop);
-    makeClips(workshop);
+    makeClips(workshop, makeLevelMap(workshop));
     makeSkeletons(workshop);
     makeBackdrops(workshop);
     makeBattleLists(workshop);

@@ -11,13 +11,27 @@
 #include "game/uiform/common/FormMessageBox1.h"
 #include "game/uiform/common/FormModeTips.h"
 #include "game/uiform/common/FormMoneyUI.h"
+#include "game/uiform/common/FormTipsUI.h"
 #include "game/uiform/common/FormWarningUI.h"
 #include "game/uiform/common/FormWenHaoUI.h"
+#include "game/uiform/front/FormChoose.h"
+#include "game/uiform/front/FormChoosePlanePropUI.h"
 #include "game/uiform/front/FormCoverUI.h"
+#include "game/uiform/front/FormFirstResurgenceUI.h"
 #include "game/uiform/front/FormGameL.h"
 #include "game/uiform/front/FormLoadingUI.h"
 #include "game/uiform/front/FormLogoUI.h"
+#include "game/uiform/front/FormLose.h"
+#include "game/uiform/front/FormLose4UI.h"
 #include "game/uiform/front/FormMainMenuUI.h"
+#include "game/uiform/front/FormMapInUI.h"
+#include "game/uiform/front/FormNormal1Win.h"
+#include "game/uiform/front/FormNormalUI.h"
+#include "game/uiform/front/FormPauseUI.h"
+#include "game/uiform/front/FormPlaneEnterUI.h"
+#include "game/uiform/front/FormPreLoadUI.h"
+#include "game/uiform/front/FormPropShopUI.h"
+#include "game/uiform/front/FormSceondResurgenceUI.h"
 #include "game/uiform/store/FormGetCallBackUI.h"
 #include "game/uiform/store/FormGetItemUI.h"
 #include "game/uiform/store/FormNewGetItems.h"
@@ -46,11 +60,28 @@ void RuntimeConfigManager::registerUI() {
     }
 
     // From the logo to the end of a level.
+    registerUI<FormPreLoadUI>("preload");
     registerUI<FormLogoUI>("logo");
     registerUI<FormCoverUI>("cover");
     registerUI<FormLoadingUI>("loading");
     registerUI<FormMainMenuUI>("interface");
     registerUI<FormGameL>("battle_ui");
+
+    // In a battle, and at its end.
+    registerUI<FormPauseUI>("pause");
+    registerUI<FormFirstResurgenceUI>("saveme");
+    registerUI<FormSceondResurgenceUI>("savemezuan");
+    registerUI<FormLose>("lose");
+    registerUI<FormLose4UI>("sssupport");
+    registerUI<FormNormal1Win>("win1");
+    registerUI<FormTipsUI>("adstixing");
+    // From the level map into a battle.
+    registerUI<FormNormalUI>("battle");
+    registerUI<FormMapInUI>("gamein");
+    registerUI<FormChoosePlanePropUI>("selectship");
+    registerUI<FormPropShopUI>("buyitem");
+    registerUI<FormPlaneEnterUI>("_enter");
+    registerUI<FormChoose>("choose");
 
     // Videos and adverts.
     registerUI<FormRewardAdLoadingUI>("loading2");

@@ -1,8 +1,6 @@
 // The end of a battle, the revive, and the pauses.
 #include <utility>
 
-#include "core/GameState.h"
-#include "core/startup/RuntimeConfigManager.h"
 #include "engine/action/ActionManager.h"
 #include "engine/action/Composites.h"
 #include "engine/action/Instants.h"
@@ -21,11 +19,11 @@
 #include "game/stage/Scene.h"
 #include "game/stage/dungeon/DungeonManager.h"
 #include "game/stage/script/ScriptRunner.h"
+#include "game/uiform/common/SceneChanges.h"
 #include "layers/LayerAdLoading.h"
 #include "nodes/models/AttackManager.h"
 #include "nodes/models/Player.h"
 #include "player/GameData.h"
-#include "zokCore/component/GameStateManager.h"
 #include "zokCore/component/UIManager.h"
 #include "zokCore/component/baseAniplayer/Spine.h"
 #include "zokCore/component/zoksdk/ZokSDK.h"
@@ -145,9 +143,7 @@ void GameLayer::doGameEndLogic() {
 }
 
 void GameLayer::leaveTrialFlight() {
-    destoryGame();
-    the<RuntimeConfigManager>().enterToNextScene(
-        [] { the<cc::GameStateManager>().setGameState(kMainMenuState, false, nullptr); });
+    leaveBattle();
     player().showcaseOfferPending = true;
 }
 

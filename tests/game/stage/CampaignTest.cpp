@@ -1,3 +1,10 @@
+#include <set>
+
+#include "data/StageTables.h"
+#include "game/stage/Boss.h"
+#include "game/stage/Monster.h"
+#include "game/stage/dungeon/DungeonManager.h"
+#include "nodes/models/AttackManager.h"
 #include "tests/support/Battle.h"
 #include "tests/support/Campaign.h"
 
@@ -25,6 +32,44 @@ INSTANTIATE_TEST_SUITE_P(Sample, CampaignTest,
                              std::replace(name.begin(), name.end(), ' ', '_');
                              return name;
                          });
+
+// The pilot shoots nearly everything down, so it would not notice an enemy that never leaves.
+class EveryWaveTest : public Battle, public testing::WithParamInterface<int> {
+protected:
+    EveryWaveTest() : Battle(true, {480, float(GetParam())}) {}
+
+    // Divers are provoked, but nobody is hurt. A boss ends the wait, since it never leaves.
+    bool endsByItself(int wave) {
+        auto& dungeon = the<zok::DungeonManager>();
+        dungeon.endlessDungeon.assign({{{}, 1000, {wave}}});
+        startEmpty(Sortie::endless());
+        plane().pause(1);
+        dungeon.beginWave();
+        the<zok::AttackManager>().pauseLoop();
+        return waitUntil(
+            [&] {
+                bool boss = false;
+                for (const auto& child : layer().getChildren()) {
+                    boss = boss || dynamic_cast<zok::Boss*>(child.get());
+                    auto* monster = dynamic_cast<zok::Monster*>(child.get());
+                    if (monster) monster->onEmitterHurtBy(nullptr, 1, 1);
+                }
+                return boss || dungeon.endlessWaveCount > 1 || layer().hasEnded();
+            },
+            60 * 60);
+    }
+};
+
+TEST_P(EveryWaveTest, EndsWithoutAShot) {
+    std::set<std::pair<int, int>> played;
+    for (int wave = 0; wave < the<zok::RDWaveData>().count(); ++wave) {
+        const zok::WaveData& start = the<zok::RDWaveData>().at(wave);
+        if (!played.insert({start.id, start.posY}).second) continue;
+        EXPECT_TRUE(endsByItself(wave)) << "scene " << start.id << " at " << start.posY;
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Heights, EveryWaveTest, testing::Values(854, 1040));
 
 using FirstLevelTest = Battle;
 

@@ -37,6 +37,21 @@ constexpr struct {
     {"battle/particle-sets.csv", "set,lists\nhit,\ncleared,glitter\n",
      "particle-sets.csv:3: there is no particle list \"glitter\""},
 
+    // Tutorials
+    {"tutorials/a.xml", R"(<tutorials><tutorial number="18"/></tutorials>)",
+     "a.xml:1: a tutorial has a number from 0 to 17"},
+    {"tutorials/a.xml", R"(<tutorials><tutorial number="7"/><tutorial number="7"/></tutorials>)",
+     "a.xml:1: there are two of the tutorial \"7\""},
+    {"tutorials/a.xml",
+     R"(<tutorials><tutorial number="7"><tap form="shop" control="bt9"/></tutorial></tutorials>)",
+     "a.xml:1: there is no control of \"shop\" \"bt9\""},
+    {"tutorials/a.xml",
+     R"(<tutorials><tutorial number="7"><wait frames="long"/></tutorial></tutorials>)",
+     "a.xml:1: \"frames\" cannot be \"long\""},
+    {"tutorials/a.xml",
+     R"(<tutorials><tutorial number="7"><wait seconds="2"/></tutorial></tutorials>)",
+     "a.xml:1: \"wait\" has no \"seconds\""},
+
     // Names
     {"sheets/goods.csv", "id,picture,name\ncoins,things/gold,Coins\n",
      "goods.csv:2: there is no action of \"things\" \"gold\""},

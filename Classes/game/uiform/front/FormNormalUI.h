@@ -1,0 +1,70 @@
+#pragma once
+
+#include "zokCore/component/ui/UICustomBase.h"
+
+namespace zok {
+
+class LevelLandscape;
+class OfferCarousel;
+
+// "battle": the level map, the middle page of the main menu. Over the landscape of levels lies a
+// panel of rewards and offers. When it comes it shows what has waited for the player, and the stars
+// of a level that was just won fly to their counter.
+class FormNormalUI : public cc::CreateSimpleT<FormNormalUI, cc::UICustomBase> {
+public:
+    explicit FormNormalUI(Parameters&& parameters);
+
+    void onEnter() override;
+    void update(float) override;
+
+    // Null when its tile maps are missing.
+    LevelLandscape* getLandscape() const { return landscape_; }
+
+private:
+    // --- the map
+    void initInfo();
+    void normalAndHeroMode();
+    void switchMap(bool toHeroMap);
+    void showMapName();
+    void buildLandscape();
+    void runTutorial(int tutorial);
+
+    // --- what waits for the player; FormNormalUIEntry.cpp
+    void haveBoxTips();
+    void tryPlaneBuy();
+    void showWingmanGift();
+    void listenToDigitKeys();
+    void signUI();
+    void showSignIn();
+    void oldUserShowPvpTips();
+    void porpSubscription();
+
+    void getStar();
+    void flyStars();
+    void starToMove(Vec2 start, Vec2 target, int star);
+    void celebrateStars();
+    void countStar(int star);
+    void finishStarFlight();
+    void passMilestone(int level);
+
+    // --- the panel; FormNormalUIPanel.cpp
+    void initUIInfo();
+    void showPassProgress();
+    void doStarBtnLogic();
+    void showRedPoint();
+    void createRedPointAction();
+    void initShowView();
+    void initUFO();
+    void grantUfoJewels();
+    void popPlaneGift();
+    void showPlaneGift(int plane);
+    void showFbInfo();
+    void refreshSmallUI();
+
+    LevelLandscape* landscape_ = nullptr;
+    OfferCarousel* carousel_ = nullptr;
+    bool planeGiftShown_ = false;
+    Sprite* planeGiftIcon_ = nullptr;
+};
+
+}  // namespace zok

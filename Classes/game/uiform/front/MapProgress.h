@@ -1,0 +1,28 @@
+#pragma once
+
+namespace zok {
+
+// How far the player has come, as the level map and the forms around it see it.
+
+constexpr int kLastLevel = 260;
+
+// The top level of the map that is shown: the normal one or the hero map.
+int progressLevel();
+// The higher of the two.
+int highestLevel();
+// Such a level ends with a boss and has a badge of its own.
+constexpr bool isSpecialLevel(int level) {
+    return level == 8 || (level >= 12 && level % 8 == 4);
+}
+
+// The way from the last star reward to the next. Beyond the last one it stays there, complete.
+struct StarProgress {
+    static StarProgress at(int stars);
+
+    int reward = 0;  // the next one
+    int neededStars = 0;
+    float percent = 0;
+    int readyCount = 0;  // reached and not taken
+};
+
+}  // namespace zok
