@@ -32,6 +32,12 @@
 #include "game/uiform/front/FormPreLoadUI.h"
 #include "game/uiform/front/FormPropShopUI.h"
 #include "game/uiform/front/FormSceondResurgenceUI.h"
+#include "game/uiform/hangar/FormPlaneAdvance.h"
+#include "game/uiform/hangar/FormPlaneBuyUI.h"
+#include "game/uiform/hangar/FormPlaneUpgrade.h"
+#include "game/uiform/hangar/FormRecommodUI.h"
+#include "game/uiform/hangar/FormUpgradeADUI.h"
+#include "game/uiform/hangar/FormUpgradeUI.h"
 #include "game/uiform/store/FormGetCallBackUI.h"
 #include "game/uiform/store/FormGetItemUI.h"
 #include "game/uiform/store/FormNewGetItems.h"
@@ -93,6 +99,12 @@ void RuntimeConfigManager::registerUI() {
     registerUI<FormRemoveADOneDayTipUI>("doyoulike");
 
     // The hangar.
+    registerUI<FormUpgradeUI>("plane1");
+    registerUI<FormPlaneBuyUI>("level_t_1");
+    registerUI<FormPlaneUpgrade>("level_t_2");
+    registerUI<FormPlaneAdvance>("level_t_3");
+    registerUI<FormUpgradeADUI>("zhulijinbi");
+    registerUI<FormRecommodUI>("recommend");
 
     // The merge game.
 

@@ -5,7 +5,7 @@
 #include "data/RDMessageBoxData.h"
 #include "engine/action/Moves.h"
 #include "engine/base/MainThread.h"
-#include "engine/scene/Label.h"
+#include "engine/text/Label.h"
 #include "engine/service/KeyValueStore.h"
 #include "game/uiform/common/PlaneLooks.h"
 #include "game/uiform/common/Tutorials.h"

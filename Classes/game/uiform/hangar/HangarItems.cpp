@@ -2,16 +2,14 @@
 
 #include <algorithm>
 
-#include "core/GameState.h"
-#include "core/startup/RuntimeConfigManager.h"
 #include "data/RDAirIDData.h"
 #include "data/RDEndlessBoxData.h"
 #include "engine/base/MainThread.h"
 #include "engine/draw/Sprite.h"
-#include "game/layer/GameLayer.h"
 #include "game/stage/dungeon/DungeonManager.h"
+#include "game/uiform/common/SceneChanges.h"
+#include "game/uiform/front/MapProgress.h"
 #include "player/GameData.h"
-#include "zokCore/component/GameStateManager.h"
 #include "zokCore/component/baseAniplayer/AniPlayer.h"
 
 namespace zok {
@@ -20,10 +18,6 @@ namespace {
 
 constexpr int kLeftSlotLevel = 13, kRightSlotLevel = 17;
 constexpr int kWingmanFragmentGoods = 26, kDebrisGoods = 37;
-
-int bestLevel() {
-    return std::max(player().topLevel(), player().heroLevel());
-}
 
 Material materialOfGoods(int goods, int count) {
     const GoodsFragment& row = the<RDEndlessBoxData>().fragments.at(goods);
@@ -55,9 +49,8 @@ void startTrialFlight(int plane) {
     if (plane != keepInGrid(kPlaneMode, plane)) return;
 
     engine::postToMainThread([] {
-        if (GameLayer* battle = GameLayer::getCurrent()) battle->destoryGame();
-        RuntimeConfigManager::getInstance().enterToNextScene(
-            [] { the<cc::GameStateManager>().setGameState(kGameState, false); });
+        stopBattle();
+        goThroughLoadingTo(kGameState);
     });
     GameData& data = player();
     data.battleLifeCount = 1;
@@ -70,11 +63,11 @@ void startTrialFlight(int plane) {
 // --- wingmen
 
 bool isLeftSlotOpen() {
-    return bestLevel() >= kLeftSlotLevel;
+    return highestLevel() >= kLeftSlotLevel;
 }
 
 bool isRightSlotOpen() {
-    return bestLevel() >= kRightSlotLevel;
+    return highestLevel() >= kRightSlotLevel;
 }
 
 Node* createWingmanPicture(int wingman) {
