@@ -4,6 +4,8 @@
 #include "nodes/models/Player.h"
 #include "tests/steps/Steps.h"
 
+using zok::Player;
+
 namespace {
 
 template <int (*ask)(Player&)>

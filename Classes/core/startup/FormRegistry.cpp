@@ -38,9 +38,13 @@
 #include "game/uiform/hangar/FormRecommodUI.h"
 #include "game/uiform/hangar/FormUpgradeADUI.h"
 #include "game/uiform/hangar/FormUpgradeUI.h"
+#include "game/uiform/store/FormBoxOpening.h"
+#include "game/uiform/store/FormBoxUI.h"
 #include "game/uiform/store/FormGetCallBackUI.h"
 #include "game/uiform/store/FormGetItemUI.h"
+#include "game/uiform/store/FormJewelCBellUI.h"
 #include "game/uiform/store/FormNewGetItems.h"
+#include "game/uiform/store/FormNewNormalBox.h"
 #include "game/uiform/store/FormShop.h"
 #include "game/uiform/store/FormShortCoinAndJewelUI.h"
 #include "game/uiform/store/FormWQZengUI.h"
@@ -115,6 +119,11 @@ void RuntimeConfigManager::registerUI() {
     registerUI<FormWQZengUI>("wq_zeng");
     registerUI<FormShortCoinAndJewelUI>("morestar");
     registerUI<FormShop>("shop1");
+    registerUI<FormBoxUI>("box");
+    registerUI<FormNewNormalBox>("box0");
+    registerUI<FormNormalBoxRewardUI>("box1");
+    registerUI<FormEpicBoxRewardUI>("box2");
+    registerUI<FormJewelCBellUI>("sdj_dh");
 
     // Modes and events.
 

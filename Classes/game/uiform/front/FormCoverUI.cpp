@@ -5,15 +5,14 @@
 #include "core/GameState.h"
 #include "core/SoundManager.h"
 #include "core/gameStateM.h"
-#include "core/startup/RuntimeConfigManager.h"
 #include "engine/service/Device.h"
 #include "engine/service/KeyValueStore.h"
 #include "engine/service/Settings.h"
+#include "game/uiform/common/SceneChanges.h"
 #include "platform/abManager.h"
 #include "player/DailyTaskManager.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
-#include "zokCore/component/GameStateManager.h"
 #include "zokCore/component/server/ServerFunction.h"
 #include "zokCore/component/zoksdk/ZokSDK.h"
 
@@ -34,8 +33,7 @@ void enterMenu() {
     player().gameMode = BattleRun::kNormalMode;
     player().heroModeActive = player().isHeroMode();
     lastResult().returnMark = gameStateM::kFromTitle;
-    the<RuntimeConfigManager>().enterToNextScene(
-        [] { the<cc::GameStateManager>().setGameState(kMainMenuState, false, nullptr); });
+    goThroughLoadingTo(kMainMenuState);
 }
 
 void rewardUpdate() {
