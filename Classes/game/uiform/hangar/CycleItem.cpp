@@ -34,7 +34,8 @@ CycleItem::CycleItem(int index) : index_(index) {
 
     if (UIBase* button = findChildByName("or115")) button->setSwallowTouches(false);
     onTap("or115", [this] { choose(); });
-    schedule("red point", [this](float seconds) { freshUpgrade(seconds); }, kRedPointSeconds);
+    schedule(
+        "red point", [this](float seconds) { freshUpgrade(seconds); }, kRedPointSeconds);
 }
 
 void CycleItem::setInUse(bool inUse) {

@@ -105,7 +105,8 @@ void FormUpgradeUI::bindWingmanSlots() {
     onTap("bt1", [turnTo] { turnTo(wingmen().leftWingmanId()); });
     onTap("bt2", [turnTo] { turnTo(wingmen().rightWingmanId()); });
     onTap("or85", [] { the<RDMessageBoxData>().popUpMessageBox(MessageBoxId::LeftWingmanLocked); });
-    onTap("or86", [] { the<RDMessageBoxData>().popUpMessageBox(MessageBoxId::RightWingmanLocked); });
+    onTap("or86",
+          [] { the<RDMessageBoxData>().popUpMessageBox(MessageBoxId::RightWingmanLocked); });
 }
 
 void FormUpgradeUI::buildGrid() {

@@ -18,7 +18,7 @@ namespace {
 
 constexpr const char* kPreviewBox = "or14";
 constexpr int kPreviewTag = 20;
-constexpr float kPreviewDelay = 0.15f;  // until the arrival's flash hides the change
+constexpr float kPreviewDelay = 0.15f;      // until the arrival's flash hides the change
 constexpr float kPreviewPlaneScale = 2.1f;  // of the small look that the preparation shows
 constexpr int kFirstPlaneArrival = 8, kFirstWingmanArrival = 21;
 
