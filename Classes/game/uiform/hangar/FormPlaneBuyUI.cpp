@@ -70,6 +70,7 @@ void FormPlaneBuyUI::showPlaneClockButtonInfo() {
 
     const bool hasStars = money().stars() >= the<RDAirIDData>().getUnlockStars(plane_);
     allowTaps("bt2", hasStars);
+    show("outOfReach", !hasStars);
     hasStars && !isStarReward(plane_) ? showCost() : showStarsNeeded();
 }
 
