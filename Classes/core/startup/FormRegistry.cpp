@@ -38,6 +38,14 @@
 #include "game/uiform/hangar/FormRecommodUI.h"
 #include "game/uiform/hangar/FormUpgradeADUI.h"
 #include "game/uiform/hangar/FormUpgradeUI.h"
+#include "game/uiform/hangar/Form10DrawBoxUI.h"
+#include "game/uiform/hangar/Form1DrawBoxUI.h"
+#include "game/uiform/hangar/FormRecycleUsUI.h"
+#include "game/uiform/hangar/FormUFOUI.h"
+#include "game/uiform/hangar/FormUnlockNewAirPlaneUI.h"
+#include "game/uiform/hangar/FormWingmanUI.h"
+#include "game/uiform/hangar/FormWmLuckyBxoUI.h"
+#include "game/uiform/hangar/FormWmShopUI.h"
 #include "game/uiform/store/FormBoxOpening.h"
 #include "game/uiform/store/FormBoxUI.h"
 #include "game/uiform/store/FormBuyTryPlaneUI.h"
@@ -118,6 +126,14 @@ void RuntimeConfigManager::registerUI() {
     registerUI<FormRecommodUI>("recommend");
 
     // The merge game.
+    registerUI<FormWingmanUI>("wingman");
+    registerUI<FormRecycleUsUI>("huishou");
+    registerUI<FormWmShopUI>("zhuanshop");
+    registerUI<FormUFOUI>("feidie");
+    registerUI<FormUnlockNewAirPlaneUI>("zjiesuo");
+    registerUI<FormWmLuckyBxoUI>("liaojichou");
+    registerUI<Form1DrawBoxUI>("danchou");
+    registerUI<Form10DrawBoxUI>("10chou");
 
     // The store.
     registerUI<FormNewGetItems>("get_ban");
