@@ -41,7 +41,6 @@ const Quantity kQuantities[] = {
      [] { return wingmen().bestAirId(); }},
     {"merge-coins", [](int coins) { wingmen().wingmanCoin = std::to_string(coins); },
      [] { return std::atoi(wingmen().wingmanCoin().c_str()); }},
-    {"videos", nullptr, [] { return player().watchADCount(); }},
     {"level", reachLevel, [] { return player().topLevel(); }},
     {"coins", [](int coins) { money().plusCoin(coins - money().getCoin()); },
      [] { return money().getCoin(); }},
@@ -60,6 +59,7 @@ const Quantity kQuantities[] = {
      [] { return player().watchADCount(); }},
     {"openedBoxes", nullptr, [] { return player().getDailyNumManager(10); }},
     {"shopBadge", nullptr, [] { return player().shopRedPointCount; }},
+    {"lives", nullptr, [] { return player().battleLifeCount; }},
 };
 
 const Quantity* findQuantity(const std::string& name) {
