@@ -193,7 +193,7 @@ TEST_F(LevelMap, StarRewardsAreReadyFromTheirNumberOn) {
 
 TEST_F(LevelMap, TheOffersTakeTurnsUntilTheLegendaryPackIsOver) {
     player().setBuyLPack(true);
-    player().setLegendPTime();
+    player().setLegendPTime(engine::Clock::seconds());
     engine::Clock::set(engine::Clock::secondsWithFraction() + 4 * 3600 - 12);
     enter(21);
     const auto tapFourTurns = [&] {
