@@ -36,6 +36,7 @@ protected:
         player().setTopLevel(topLevel);
         Director::get().replaceScene(zok::MainMenuScene::create());
         frames(2);
+        draw(false);
     }
     // With the flight of its stars.
     static void comeBackFromWinning(int level) {
@@ -98,7 +99,6 @@ TEST_F(LevelMap, EveryLevelPassesTheScreenInItsPlaceUpAndDown) {
     EXPECT_NEAR(landscape().findLevel(133)->convertToWorldSpace({}).y, 480, 1);
 
     ScrollView& view = *landscape().getScrollView();
-    draw(false);
     view.jumpToBottom();
     for (const float end : {0, 100}) {
         std::map<int, float> heights;
@@ -124,6 +124,7 @@ TEST_F(LevelMap, EveryLevelPassesTheScreenInItsPlaceUpAndDown) {
 
 TEST_F(LevelMap, ItEndsWithItsLastPage) {
     enter(261);
+    draw();
     Finger finger;
     finger.press({240, 700});
     finger.moveEvenly({0, -500}, 20);
@@ -194,20 +195,22 @@ TEST_F(LevelMap, StarRewardsAreReadyFromTheirNumberOn) {
 TEST_F(LevelMap, TheOffersTakeTurnsUntilTheLegendaryPackIsOver) {
     player().setBuyLPack(true);
     player().setLegendPTime(engine::Clock::seconds());
-    engine::Clock::set(engine::Clock::secondsWithFraction() + 4 * 3600 - 12);
-    enter(21);
     const auto tapFourTurns = [&] {
         newPopUps();
         for (int turn = 0; turn < 4; ++turn) {
-            frames(40);
+            enter(21);
+            frames(40 + 90 * turn);
             tap(*findLevelMap(), "or31");
-            forms().removePopUpForm();
-            frames(50);
         }
         return newPopUps();
     };
     EXPECT_THAT(tapFourTurns(), ElementsAre("tpack", "999bao", "2999bao", "valuepack"));
-    frames(362);
+
+    player().setLegendPTime(engine::Clock::seconds() - 4 * 3600 + 3);
+    enter(21);
+    frames(170);
+    EXPECT_TRUE(player().buyLPack());
+    frames(12);
     EXPECT_FALSE(player().buyLPack());
     EXPECT_THAT(tapFourTurns(), ElementsAre("tpack", "999bao", "valuepack", "tpack"));
 }
