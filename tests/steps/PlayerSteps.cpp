@@ -37,11 +37,19 @@ struct Quantity {
 
 const Quantity kQuantities[] = {
     {"untaught", [](int tutorial) { untaught.insert(tutorial); }, nullptr},
+    {"merge-level", [](int level) { wingmen().bestAirId = level; },
+     [] { return wingmen().bestAirId(); }},
+    {"merge-coins", [](int coins) { wingmen().wingmanCoin = std::to_string(coins); },
+     [] { return std::atoi(wingmen().wingmanCoin().c_str()); }},
+    {"videos", nullptr, [] { return player().watchADCount(); }},
     {"level", reachLevel, [] { return player().topLevel(); }},
     {"coins", [](int coins) { money().plusCoin(coins - money().getCoin()); },
      [] { return money().getCoin(); }},
     {"jewels", [](int jewels) { money().plusJewel(jewels - money().getJewel()); },
      [] { return money().getJewel(); }},
+    {"debris", [](int debris) { player().setTitanDebrisCount(debris); },
+     [] { return player().titanDebrisCount(); }},
+    {"lives", nullptr, [] { return player().battleLifeCount; }},
 };
 
 const Quantity* findQuantity(const std::string& name) {

@@ -6,6 +6,7 @@
 #include "game/stage/dungeon/DungeonManager.h"
 #include "game/uiform/common/SceneChanges.h"
 #include "game/uiform/common/VideoOffer.h"
+#include "game/uiform/hangar/FormUpgradeUI.h"
 #include "platform/ADs.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
@@ -26,7 +27,7 @@ FormLose::FormLose(Parameters&& parameters) {
     onTapPosted("or7", [this] { retry(); });
     onTap("or13", [this] { goHome(); });
     onTapPosted("or11", [] { popUp("shop1"); });
-    onTapPosted("or2", [] { popUp("plane1"); });
+    onTapPosted("or2", FormUpgradeUI::popUpWithBackButton);
     payForEnemies();
     offerVideo();
     showRedPoint();
