@@ -7,6 +7,7 @@
 #include "game/uiform/common/SceneChanges.h"
 #include "game/uiform/common/VideoOffer.h"
 #include "game/uiform/hangar/FormUpgradeUI.h"
+#include "game/uiform/store/FormShop.h"
 #include "platform/ADs.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
@@ -26,7 +27,7 @@ FormLose::FormLose(Parameters&& parameters) {
     if (outcome_.countLoss() >= kLossesForSupport) postTask([this] { offerSupport(); });
     onTapPosted("or7", [this] { retry(); });
     onTap("or13", [this] { goHome(); });
-    onTapPosted("or11", [] { popUp("shop1"); });
+    onTapPosted("or11", FormShop::popUpWithBackButton);
     onTapPosted("or2", FormUpgradeUI::popUpWithBackButton);
     payForEnemies();
     offerVideo();
