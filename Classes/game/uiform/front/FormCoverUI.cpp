@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "core/Constants.h"
 #include "core/GameState.h"
 #include "core/SoundManager.h"
 #include "core/gameStateM.h"
@@ -24,7 +25,6 @@ namespace {
 // As the remote switch "cur_version" counts.
 constexpr int kThisRelease = 31;
 constexpr int kUpdateJewels = 5;
-constexpr const char* kSocialPageSetting = "socialPage";
 
 void showNews(bool areOn) {
     if (areOn && player().webviewShow() && player().intervalDay() > 1) popUp("web");

@@ -6,6 +6,7 @@
 #include "game/stage/dungeon/DungeonManager.h"
 #include "game/uiform/common/SceneChanges.h"
 #include "game/uiform/common/VideoOffer.h"
+#include "game/uiform/store/FormShop.h"
 #include "platform/ADs.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
@@ -17,6 +18,12 @@ namespace {
 
 constexpr int kLossesForSupport = 4;
 
+// A page of the main menu, which here needs a way back.
+template <class Page>
+void visit(const char* name) {
+    if (Page* page = popUp<Page>(name)) page->showBackBtn();
+}
+
 }  // namespace
 
 FormLose::FormLose(Parameters&& parameters) {
@@ -25,7 +32,7 @@ FormLose::FormLose(Parameters&& parameters) {
     if (outcome_.countLoss() >= kLossesForSupport) postTask([this] { offerSupport(); });
     onTapPosted("or7", [this] { retry(); });
     onTap("or13", [this] { goHome(); });
-    onTapPosted("or11", [] { popUp("shop1"); });
+    onTapPosted("or11", [] { visit<FormShop>("shop1"); });
     onTapPosted("or2", [] { popUp("plane1"); });
     payForEnemies();
     offerVideo();
