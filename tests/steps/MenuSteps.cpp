@@ -1,5 +1,6 @@
 // Steps that lead into the main menu, turn its pages and follow tutorials.
 
+#include "core/gameStateM.h"
 #include "engine/scene/Director.h"
 #include "tests/steps/Steps.h"
 #include "zokCore/component/UIManager.h"
@@ -91,6 +92,7 @@ void followHand(Script& script) {
 const Steps kSteps{
     {"menu", "", enterMenu},
     {"until scene", "FORM", [](Script& script) { waitForScene(script, script.getText(0)); }},
+    {"result", "LEVEL", [](Script& script) { zok::lastResult().level = int(script.getNumber(0)); }},
     {"dismiss", "", dropPopUps},
     {"tab", "N", tapTab},
     {"expect page", "N", expectPage},

@@ -1,12 +1,13 @@
 #include "game/uiform/front/FormMainMenuUI.h"
 
-#include <algorithm>
 #include <optional>
 #include <utility>
 
 #include "core/gameStateM.h"
 #include "data/RDMessageBoxData.h"
 #include "game/uiform/common/Tutorials.h"
+#include "game/uiform/front/FormNormalUI.h"
+#include "game/uiform/front/MapProgress.h"
 #include "platform/ADs.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
@@ -25,10 +26,6 @@ constexpr float kStarFlightSeconds = 3.5f;
 // Leads from the hangar back into the third level.
 constexpr int kBackOnMapTutorial = 10;
 constexpr int kBackOnMapLevel = 3;
-
-int highestLevel() {
-    return std::max(player().topLevel(), player().heroLevel());
-}
 
 // The number in a tab's red point; nothing when it has none.
 std::optional<int> findRedPoint(Page page) {
@@ -146,10 +143,17 @@ void FormMainMenuUI::onPageChanged(int page) {
         player().gameMode = BattleRun::kNormalMode;
         broadcastPosted("mainUiRefreshRedPoint");
         showRedPoint(kMapPage);
-        if (lastResult().level == kBackOnMapLevel && player().topLevel() == kBackOnMapLevel) {
-            showTutorialOnce(kBackOnMapTutorial);
-        }
+        teachWayBack();
     }
+}
+
+void FormMainMenuUI::teachWayBack() {
+    if (lastResult().level != kBackOnMapLevel || player().topLevel() != kBackOnMapLevel ||
+        player().getIsLevelTeached(kBackOnMapTutorial)) {
+        return;
+    }
+    if (auto* map = tabs_->getFormById<FormNormalUI*>(kMapPage)) map->showCurrentLevel();
+    showTutorialOnce(kBackOnMapTutorial);
 }
 
 void FormMainMenuUI::gateEvents() {

@@ -29,6 +29,7 @@ private:
     void returnToLastMode();
     void turnTo(Page page);
     void onPageChanged(int page);
+    void teachWayBack();
     void gateEvents();
 
     void addRedPoints();

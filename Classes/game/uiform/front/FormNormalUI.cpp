@@ -103,16 +103,17 @@ void FormNormalUI::buildLandscape() {
     if (landscape_) holder->addChild(landscape_, kLandscapeDepth);
 }
 
-// A tutorial finds its targets by name, and all levels have the same one. So the current level is
-// brought into view and becomes the only one that counts as an element of the form.
-void FormNormalUI::runTutorial(int tutorial) {
-    if (landscape_) {
-        landscape_->centreOnProgress();
-        while (UIBase* former = findChildByName("or12")) dropElement(former);
-        if (LevelItem* current = landscape_->findLevel(progressLevel())) {
-            recordElement(current->getVisual());
-        }
+void FormNormalUI::showCurrentLevel() {
+    if (!landscape_) return;
+    landscape_->centreOnProgress();
+    while (UIBase* former = findChildByName("or12")) dropElement(former);
+    if (LevelItem* current = landscape_->findLevel(progressLevel())) {
+        recordElement(current->getVisual());
     }
+}
+
+void FormNormalUI::runTutorial(int tutorial) {
+    showCurrentLevel();
     tutorials().runTeachByIndex(tutorial);
 }
 

@@ -19,6 +19,9 @@ public:
 
     // Null when its tile maps are missing.
     LevelLandscape* getLandscape() const { return landscape_; }
+    // A tutorial finds its targets by name, and all levels have the same one. So the current level
+    // is brought into view and becomes the only one that counts as an element of the form.
+    void showCurrentLevel();
 
 private:
     // --- the map
