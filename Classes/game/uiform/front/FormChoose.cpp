@@ -1,10 +1,7 @@
 #include "game/uiform/front/FormChoose.h"
 
-#include "core/GameState.h"
-#include "core/startup/RuntimeConfigManager.h"
-#include "game/layer/GameLayer.h"
+#include "game/uiform/common/SceneChanges.h"
 #include "game/layer/GameManager.h"
-#include "zokCore/component/GameStateManager.h"
 
 namespace zok {
 
@@ -25,9 +22,8 @@ void FormChoose::initUI() {
 
 void FormChoose::restart() {
     if (std::exchange(restarts_, true)) return;
-    if (GameLayer* battle = GameLayer::getCurrent()) battle->destoryGame();
-    RuntimeConfigManager::getInstance().enterToNextScene(
-        [] { the<cc::GameStateManager>().setGameState(kGameState, false, nullptr); });
+    stopBattle();
+    goThroughLoadingTo(kGameState);
 }
 
 }  // namespace zok

@@ -3,10 +3,9 @@
 #include <utility>
 
 #include "core/Constants.h"
-#include "core/GameState.h"
 #include "core/SoundManager.h"
 #include "core/gameStateM.h"
-#include "core/startup/RuntimeConfigManager.h"
+#include "game/uiform/common/SceneChanges.h"
 #include "engine/service/Device.h"
 #include "engine/service/KeyValueStore.h"
 #include "engine/service/Settings.h"
@@ -14,7 +13,6 @@
 #include "player/DailyTaskManager.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
-#include "zokCore/component/GameStateManager.h"
 #include "zokCore/component/server/ServerFunction.h"
 #include "zokCore/component/zoksdk/ZokSDK.h"
 
@@ -34,8 +32,7 @@ void enterMenu() {
     player().gameMode = BattleRun::kNormalMode;
     player().heroModeActive = player().isHeroMode();
     lastResult().returnMark = gameStateM::kFromTitle;
-    the<RuntimeConfigManager>().enterToNextScene(
-        [] { the<cc::GameStateManager>().setGameState(kMainMenuState, false, nullptr); });
+    goThroughLoadingTo(kMainMenuState);
 }
 
 void rewardUpdate() {

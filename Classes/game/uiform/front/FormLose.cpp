@@ -18,12 +18,6 @@ namespace {
 
 constexpr int kLossesForSupport = 4;
 
-// A page of the main menu, which here needs a way back.
-template <class Page>
-void visit(const char* name) {
-    if (Page* page = popUp<Page>(name)) page->showBackBtn();
-}
-
 }  // namespace
 
 FormLose::FormLose(Parameters&& parameters) {
@@ -32,7 +26,7 @@ FormLose::FormLose(Parameters&& parameters) {
     if (outcome_.countLoss() >= kLossesForSupport) postTask([this] { offerSupport(); });
     onTapPosted("or7", [this] { retry(); });
     onTap("or13", [this] { goHome(); });
-    onTapPosted("or11", [] { visit<FormShop>("shop1"); });
+    onTapPosted("or11", FormShop::popUpWithBackButton);
     onTapPosted("or2", [] { popUp("plane1"); });
     payForEnemies();
     offerVideo();
