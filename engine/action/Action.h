@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Counted.h"
 #include "engine/base/Ref.h"
 
 namespace engine {
@@ -10,7 +11,7 @@ class Node;
 // every frame until it is done, and stops it then or when somebody ends it early.
 //
 // A plain action has no duration and says itself when it is done.
-class Action : public Ref {
+class Action : public Ref, public Counted<Action> {
 public:
     static constexpr int kNoTag = -1;  // an ordinary value like every other
 

@@ -3,6 +3,7 @@
 #include <string>
 #include <unordered_map>
 
+#include "engine/base/Counted.h"
 #include "engine/base/Geometry.h"
 #include "engine/base/Ref.h"
 #include "engine/draw/GLContext.h"
@@ -27,7 +28,7 @@ inline constexpr BlendFunc BlendFunc::kNotPremultiplied = {0x0302, 0x0303};
 inline constexpr BlendFunc BlendFunc::kAdditive = {0x0302, 1};
 
 // A picture on the GL side.
-class Texture : public Ref, private GLResource {
+class Texture : public Ref, public Counted<Texture>, private GLResource {
 public:
     static Texture* create(Image image);
     // RGBA, the top row first.

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/Counted.h"
 #include "engine/base/Geometry.h"
 #include "engine/base/Ref.h"
 
@@ -57,7 +58,7 @@ private:
 
 // Listeners belong to a node, and then work only while it is in the running tree and not paused,
 // or have a fixed priority.
-class EventListener : public Ref {
+class EventListener : public Ref, public Counted<EventListener> {
 public:
     // Stops only this listener; it stays registered.
     void setEnabled(bool enabled) { enabled_ = enabled; }

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/base/Color.h"
+#include "engine/base/Counted.h"
 #include "engine/base/Geometry.h"
 #include "engine/base/Ref.h"
 
@@ -24,7 +25,7 @@ class Scheduler;
 //
 // Parents own their children. A removed node lives at least to the end of the frame, and a parent
 // that dies clears the parent pointers of its children.
-class Node : public Ref {
+class Node : public Ref, public Counted<Node> {
 public:
     static constexpr int kInvalidTag = -1;
     // Set in the flags that `visit` hands down when a transform above has changed.

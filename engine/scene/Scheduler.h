@@ -8,6 +8,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/base/Counted.h"
 #include "engine/base/Ref.h"
 
 namespace engine {
@@ -63,6 +64,9 @@ public:
     // Hands everything that `target` has over to another scheduler.
     void moveTarget(const void* target, Scheduler& to);
 
+    // The updates and timers of all schedulers.
+    static int countJobs() { return Job::countLiving(); }
+
     // One frame: the updates, then the timers.
     void tick(float dt);
 
@@ -70,7 +74,7 @@ private:
     // Why a job stands still; any of them is enough.
     enum Hold : uint8_t { kPaused = 1, kWaiting = 2, kAllPaused = 4 };
 
-    struct Job {
+    struct Job : Counted<Scheduler> {
         Callback callback;
         const void* target = nullptr;  // null: unscheduled, to be swept away
         Ref* keepAlive = nullptr;

@@ -41,9 +41,13 @@
 #include "game/uiform/front/FormPreLoadUI.h"
 #include "game/uiform/front/FormPropShopUI.h"
 #include "game/uiform/front/FormSceondResurgenceUI.h"
+#include "game/uiform/store/FormBoxOpening.h"
+#include "game/uiform/store/FormBoxUI.h"
 #include "game/uiform/store/FormGetCallBackUI.h"
 #include "game/uiform/store/FormGetItemUI.h"
+#include "game/uiform/store/FormJewelCBellUI.h"
 #include "game/uiform/store/FormNewGetItems.h"
+#include "game/uiform/store/FormNewNormalBox.h"
 #include "game/uiform/store/FormShop.h"
 #include "game/uiform/store/FormShortCoinAndJewelUI.h"
 #include "game/uiform/store/FormWQZengUI.h"
@@ -112,6 +116,11 @@ void RuntimeConfigManager::registerUI() {
     registerUI<FormWQZengUI>("wq_zeng");
     registerUI<FormShortCoinAndJewelUI>("morestar");
     registerUI<FormShop>("shop1");
+    registerUI<FormBoxUI>("box");
+    registerUI<FormNewNormalBox>("box0");
+    registerUI<FormNormalBoxRewardUI>("box1");
+    registerUI<FormEpicBoxRewardUI>("box2");
+    registerUI<FormJewelCBellUI>("sdj_dh");
 
     // Modes and events.
 

@@ -9,6 +9,7 @@
 #include "engine/service/Device.h"
 #include "engine/service/KeyValueStore.h"
 #include "engine/service/Settings.h"
+#include "game/uiform/common/SceneChanges.h"
 #include "platform/abManager.h"
 #include "player/DailyTaskManager.h"
 #include "player/ECOManager.h"

@@ -5,6 +5,7 @@
 
 #include "core/gameStateM.h"
 #include "data/RDMessageBoxData.h"
+#include "game/uiform/common/CurrencyFlight.h"
 #include "game/uiform/common/Tutorials.h"
 #include "game/uiform/front/FormNormalUI.h"
 #include "game/uiform/front/MapProgress.h"
@@ -21,6 +22,9 @@ using Page = FormMainMenuUI::Page;
 
 constexpr int kEventsLevel = 10;
 constexpr int kUpperRightOfTab = 7;
+constexpr int kFlightDepth = 100;
+// Of coins to the left and jewels to the right, when both fly.
+constexpr float kFlightShift = 50;
 // So long the stars of a won level take to fly in.
 constexpr float kStarFlightSeconds = 3.5f;
 // Leads from the hangar back into the third level.
@@ -182,6 +186,52 @@ void FormMainMenuUI::showRedPoint(Page page) {
 
 void FormMainMenuUI::refreshRedPoints() {
     for (const Page page : {kShopPage, kHangarPage, kMapPage, kEventsPage}) showRedPoint(page);
+}
+
+// --- waiting coins and jewels
+
+void FormMainMenuUI::update(float) {
+    if (flyRunning_ || forms().isPopUpFormExit()) return;
+    if (money().getTempCoinNum() <= 0 && money().getTempJewelNum() <= 0) return;
+    flyRunning_ = true;
+    showFlyEffec();
+}
+
+// What is gained while they fly arrives with them.
+void FormMainMenuUI::showFlyEffec() {
+    UIBase* topBar = findChildByName("or7");
+    const UIBase* coins = findChildByName("or11");
+    const UIBase* jewels = findChildByName("or12");
+    if (!topBar || !coins || !jewels) return;
+
+    const auto commit = [this](void (ECOManager::*takeOver)()) {
+        return [this, takeOver] {
+            (money().*takeOver)();
+            flyRunning_ = false;
+        };
+    };
+    const bool hasCoins = money().getTempCoinNum() > 0, hasJewels = money().getTempJewelNum() > 0;
+    const bool flyBoth = hasCoins && hasJewels;
+    const float shift = flyBoth ? kFlightShift : 0;
+    if (hasCoins) {
+        CurrencyFlight{CurrencyFlight::kCoins,
+                       topBar,
+                       kFlightDepth,
+                       coins->getPosition(),
+                       commit(&ECOManager::resetTempCoinNum),
+                       -shift}
+            .start();
+    }
+    if (hasJewels) {
+        CurrencyFlight{CurrencyFlight::kJewels,
+                       topBar,
+                       kFlightDepth,
+                       jewels->getPosition(),
+                       commit(&ECOManager::resetTempJewelNum),
+                       shift,
+                       flyBoth}
+            .start();
+    }
 }
 
 }  // namespace zok

@@ -21,8 +21,6 @@ public:
     void update(float) override;
 
 private:
-    struct Currency;
-
     void initUIInfo();
     void showBalances();
     void setUpPages();
@@ -37,12 +35,9 @@ private:
     void refreshRedPoints();
 
     void showFlyEffec();
-    // `index` counts the icons of one currency.
-    void launchIcon(const Currency& currency, int index);
 
     cc::UIDynamicCheckBoxGroup* tabs_ = nullptr;  // one of the controls
     bool flyRunning_ = false;
-    bool flyBoth_ = false;
 };
 
 }  // namespace zok

@@ -1,6 +1,6 @@
 #include "game/uiform/store/FormGetItemUI.h"
 
-#include "engine/input/EventDispatcher.h"
+#include "game/uiform/common/NamedEvents.h"
 #include "player/GameData.h"
 #include "zokCore/component/baseAniplayer/AniPlayer.h"
 
@@ -12,7 +12,7 @@ FormGetItemUI::FormGetItemUI(Parameters&& parameters) {
     setText("tb2", player().lastBoughtValue);
     onTap("bt1", [this] {
         close();
-        getEventDispatcher()->sendCustomEvent("refreshLottery");
+        sendEvent("refreshLottery");
     });
 }
 

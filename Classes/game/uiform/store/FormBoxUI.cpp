@@ -1,0 +1,121 @@
+#include "game/uiform/store/FormBoxUI.h"
+
+#include "engine/service/KeyValueStore.h"
+#include "player/ECOManager.h"
+#include "player/GameData.h"
+
+namespace zok {
+
+namespace {
+
+struct BoxKind {
+    const char* jewelButton;
+    int jewels;
+    const char* coinButton;
+    int coins;
+    const char* openButton;
+    const char* emptyLook;  // in its place
+    const char* opening;
+    SavedMasked BoxRecord::*owned;
+    void (BoxRecord::*add)(int count);
+};
+
+constexpr BoxKind kBoxKinds[] = {
+    {"bt1", 10, "bt3", 20000, "or6", "or8", "box1", &BoxRecord::normalBoxCount,
+     &BoxRecord::setNormalBoxCount},
+    {"bt2", 25, "bt4", 60000, "or9", "or11", "box2", &BoxRecord::epicBoxCount,
+     &BoxRecord::setEpicBoxCount},
+};
+
+constexpr int kDebrisForLegendaryPack = 25;
+
+void buyForJewels(const BoxKind& box) {
+    if (!money().decideJewel(box.jewels, true)) return;
+    const KeyValueStore::Hold together;
+    (player().*box.add)(1);
+    money().plusJewel(-box.jewels);
+}
+
+void buyForCoins(const BoxKind& box) {
+    if (!money().decideCoin(box.coins, true)) return;
+    const KeyValueStore::Hold together;
+    (player().*box.add)(1);
+    money().plusCoin(-box.coins);
+}
+
+void open(const BoxKind& box) {
+    const KeyValueStore::Hold together;
+    popUp(box.opening);
+    player().setOpenBoxCount(1);
+    (player().*box.add)(-1);
+}
+
+}  // namespace
+
+FormBoxUI::FormBoxUI(Parameters&& parameters) {
+    initWith(std::move(parameters));
+    money().resetTempCoinNum();
+    money().resetTempJewelNum();
+    offerLegendaryPack();
+
+    for (const BoxKind& box : kBoxKinds) {
+        const auto andRedraw = [this, &box](void (*deed)(const BoxKind&)) {
+            return [this, &box, deed] {
+                deed(box);
+                showOpenButtons();
+            };
+        };
+        onTapPosted(box.jewelButton, andRedraw(buyForJewels));
+        onTap(box.coinButton, andRedraw(buyForCoins));
+        onTapPosted(box.openButton, andRedraw(open));
+    }
+
+    showOpenButtons();
+    onRefresh("refershPropC", [this] { showOpenButtons(); });
+    showBalances();
+    for (const char* change : {"updateStarsUI", "updateCoinUI", "updateJewelUI"}) {
+        onRefresh(change, [this] { showBalances(); });
+    }
+    showCounts();
+    onRefresh([this] { showCounts(); });
+    closeOnBackKey();
+}
+
+void FormBoxUI::onExit() {
+    UICustomBase::onExit();
+    forms().callUIRefreshFunctions(true);
+}
+
+// Once for each player.
+void FormBoxUI::offerLegendaryPack() {
+    if (player().titanDebrisCount() < kDebrisForLegendaryPack || !player().firstShowLPack()) return;
+    player().setFirstShowLPack(false);
+    postTask([] {
+        player().legendPackTimerOn = false;
+        player().setBuyLPack(true);
+        popUp("2999bao");
+    });
+}
+
+void FormBoxUI::showBalances() {
+    setText("tb19", money().stars());
+    setText("tb17", money().getCoin());
+    setText("tb18", money().getJewel());
+}
+
+void FormBoxUI::showCounts() {
+    setText("tb7", player().normalBoxCount());
+    setText("tb11", player().epicBoxCount());
+    setText("tb15", player().titanDebrisCount());
+    showOpenButtons();
+}
+
+void FormBoxUI::showOpenButtons() {
+    for (const BoxKind& box : kBoxKinds) {
+        const bool isOwned = (player().*box.owned)() > 0;
+        show(box.openButton, isOwned);
+        show(box.emptyLook, !isOwned);
+    }
+}
+
+}  // namespace zok
