@@ -5,7 +5,6 @@
 #include "core/Constants.h"
 #include "core/SoundManager.h"
 #include "core/gameStateM.h"
-#include "game/uiform/common/SceneChanges.h"
 #include "engine/service/Device.h"
 #include "engine/service/KeyValueStore.h"
 #include "engine/service/Settings.h"
