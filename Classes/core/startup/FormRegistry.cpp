@@ -43,13 +43,20 @@
 #include "game/uiform/front/FormSceondResurgenceUI.h"
 #include "game/uiform/store/FormBoxOpening.h"
 #include "game/uiform/store/FormBoxUI.h"
+#include "game/uiform/store/FormBuyTryPlaneUI.h"
 #include "game/uiform/store/FormGetCallBackUI.h"
 #include "game/uiform/store/FormGetItemUI.h"
 #include "game/uiform/store/FormJewelCBellUI.h"
+#include "game/uiform/store/FormLottery1UI.h"
+#include "game/uiform/store/FormLotteryUI.h"
+#include "game/uiform/store/FormLuckyAndBox.h"
 #include "game/uiform/store/FormNewGetItems.h"
 #include "game/uiform/store/FormNewNormalBox.h"
+#include "game/uiform/store/FormNewbieGift.h"
+#include "game/uiform/store/FormPackOffer.h"
 #include "game/uiform/store/FormShop.h"
 #include "game/uiform/store/FormShortCoinAndJewelUI.h"
+#include "game/uiform/store/FormVIPRewardUI.h"
 #include "game/uiform/store/FormWQZengUI.h"
 #include "zokCore/component/ui/UIControlCreators.h"
 
@@ -116,6 +123,18 @@ void RuntimeConfigManager::registerUI() {
     registerUI<FormWQZengUI>("wq_zeng");
     registerUI<FormShortCoinAndJewelUI>("morestar");
     registerUI<FormShop>("shop1");
+    registerUI<FormLotteryUI>("luckybox");
+    registerUI<FormLottery1UI>("luckybox1");
+    registerUI<FormLuckyAndBox>("luckybt");
+    registerUI<FormGift1UI>("999bao");
+    registerUI<FormGift2UI>("1999bao");
+    registerUI<FormGift3UI>("2999bao");
+    registerUI<FromSupplyPackUI>("supplypack");
+    registerUI<FromTravelingPackUI>("tpack");
+    registerUI<FromSuperPackUI>("valuepack");
+    registerUI<FormNewbieGift>("newplayer");
+    registerUI<FormVIPRewardUI>("vipzuan");
+    registerUI<FormBuyTryPlaneUI>("dazhe399");
     registerUI<FormBoxUI>("box");
     registerUI<FormNewNormalBox>("box0");
     registerUI<FormNormalBoxRewardUI>("box1");

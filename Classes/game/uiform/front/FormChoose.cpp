@@ -1,7 +1,9 @@
 #include "game/uiform/front/FormChoose.h"
 
-#include "game/uiform/common/SceneChanges.h"
+#include "core/GameState.h"
+#include "game/layer/GameLayer.h"
 #include "game/layer/GameManager.h"
+#include "game/uiform/common/SceneChanges.h"
 
 namespace zok {
 
@@ -22,7 +24,7 @@ void FormChoose::initUI() {
 
 void FormChoose::restart() {
     if (std::exchange(restarts_, true)) return;
-    stopBattle();
+    if (GameLayer* battle = GameLayer::getCurrent()) battle->destoryGame();
     goThroughLoadingTo(kGameState);
 }
 
