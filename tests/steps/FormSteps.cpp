@@ -113,7 +113,10 @@ void expectLabel(Script& script) {
     const auto* label = dynamic_cast<cc::UILabelBase*>(findControl(script, script.getText(0)));
     if (!label) return script.fail("this is no label");
     if (!isShown(label)) return script.fail("the label is hidden");
-    expectText(script, label->getString(), script.getTextFrom(1));
+    // A script cannot write a blank at the end, and amounts without a unit have one.
+    std::string text = label->getString();
+    text.erase(text.find_last_not_of(' ') + 1);
+    expectText(script, text, script.getTextFrom(1));
 }
 
 template <bool shown>

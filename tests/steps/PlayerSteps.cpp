@@ -37,6 +37,11 @@ struct Quantity {
 
 const Quantity kQuantities[] = {
     {"untaught", [](int tutorial) { untaught.insert(tutorial); }, nullptr},
+    {"merge-level", [](int level) { wingmen().bestAirId = level; },
+     [] { return wingmen().bestAirId(); }},
+    {"merge-coins", [](int coins) { wingmen().wingmanCoin = std::to_string(coins); },
+     [] { return std::atoi(wingmen().wingmanCoin().c_str()); }},
+    {"videos", nullptr, [] { return player().watchADCount(); }},
     {"level", reachLevel, [] { return player().topLevel(); }},
     {"coins", [](int coins) { money().plusCoin(coins - money().getCoin()); },
      [] { return money().getCoin(); }},

@@ -60,6 +60,8 @@ void restart(Script& script) {
 
 const Steps kSteps{
     {"later", "SECONDS", [](Script& script) { script.skipTime(script.getNumber(0)); }},
+    {"clock", "SECONDS",
+     [](Script& script) { script.skipTime(script.getNumber(0) - script.getTime()); }},
     {"restart", "", restart},
 };
 

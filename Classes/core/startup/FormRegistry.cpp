@@ -41,6 +41,14 @@
 #include "game/uiform/front/FormPreLoadUI.h"
 #include "game/uiform/front/FormPropShopUI.h"
 #include "game/uiform/front/FormSceondResurgenceUI.h"
+#include "game/uiform/hangar/Form10DrawBoxUI.h"
+#include "game/uiform/hangar/Form1DrawBoxUI.h"
+#include "game/uiform/hangar/FormRecycleUsUI.h"
+#include "game/uiform/hangar/FormUFOUI.h"
+#include "game/uiform/hangar/FormUnlockNewAirPlaneUI.h"
+#include "game/uiform/hangar/FormWingmanUI.h"
+#include "game/uiform/hangar/FormWmLuckyBxoUI.h"
+#include "game/uiform/hangar/FormWmShopUI.h"
 #include "game/uiform/store/FormBoxOpening.h"
 #include "game/uiform/store/FormBoxUI.h"
 #include "game/uiform/store/FormBuyTryPlaneUI.h"
@@ -115,6 +123,14 @@ void RuntimeConfigManager::registerUI() {
     // The hangar.
 
     // The merge game.
+    registerUI<FormWingmanUI>("wingman");
+    registerUI<FormRecycleUsUI>("huishou");
+    registerUI<FormWmShopUI>("zhuanshop");
+    registerUI<FormUFOUI>("feidie");
+    registerUI<FormUnlockNewAirPlaneUI>("zjiesuo");
+    registerUI<FormWmLuckyBxoUI>("liaojichou");
+    registerUI<Form1DrawBoxUI>("danchou");
+    registerUI<Form10DrawBoxUI>("10chou");
 
     // The store.
     registerUI<FormNewGetItems>("get_ban");
