@@ -42,6 +42,7 @@ const Quantity kQuantities[] = {
     {"merge-coins", [](int coins) { wingmen().wingmanCoin = std::to_string(coins); },
      [] { return std::atoi(wingmen().wingmanCoin().c_str()); }},
     {"videos", nullptr, [] { return player().watchADCount(); }},
+    {"all-coins", nullptr, [] { return money().getCoin() + money().getTempCoinNum(); }},
     {"level", reachLevel, [] { return player().topLevel(); }},
     {"coins", [](int coins) { money().plusCoin(coins - money().getCoin()); },
      [] { return money().getCoin(); }},

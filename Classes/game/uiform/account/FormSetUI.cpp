@@ -7,6 +7,7 @@
 #include "game/uiform/account/FormLanguageUI.h"
 #include "game/uiform/common/SoundSwitches.h"
 #include "game/uiform/common/Tutorials.h"
+#include "game/uiform/front/FormNormalUI.h"
 #include "player/GameData.h"
 
 namespace zok {
@@ -26,6 +27,13 @@ void openPage(const char* setting) {
     engine::openAddress(engine::setting(setting));
 }
 
+void teachWayBack() {
+    if (lastResult().level != 2 || player().topLevel() != 2) return;
+    if (player().getIsLevelTeached(kBackToLevelTutorial)) return;
+    broadcastPosted(FormNormalUI::kShowCurrentLevel);
+    showTutorialOnce(kBackToLevelTutorial);
+}
+
 }  // namespace
 
 FormSetUI::FormSetUI(Parameters&& parameters) {
@@ -38,7 +46,7 @@ FormSetUI::FormSetUI(Parameters&& parameters) {
 
 FormSetUI::~FormSetUI() {
     forms().callUIRefreshFunctions(true);
-    if (lastResult().level == 2 && player().topLevel() == 2) showTutorialOnce(kBackToLevelTutorial);
+    teachWayBack();
 }
 
 void FormSetUI::initUIStatus() {
