@@ -48,6 +48,9 @@ const Quantity kQuantities[] = {
      [] { return money().getCoin(); }},
     {"jewels", [](int jewels) { money().plusJewel(jewels - money().getJewel()); },
      [] { return money().getJewel(); }},
+    {"debris", [](int debris) { player().setTitanDebrisCount(debris); },
+     [] { return player().titanDebrisCount(); }},
+    {"lives", nullptr, [] { return player().battleLifeCount; }},
 };
 
 const Quantity* findQuantity(const std::string& name) {

@@ -43,9 +43,15 @@
 #include "game/uiform/front/FormSceondResurgenceUI.h"
 #include "game/uiform/hangar/Form10DrawBoxUI.h"
 #include "game/uiform/hangar/Form1DrawBoxUI.h"
+#include "game/uiform/hangar/FormPlaneAdvance.h"
+#include "game/uiform/hangar/FormPlaneBuyUI.h"
+#include "game/uiform/hangar/FormPlaneUpgrade.h"
+#include "game/uiform/hangar/FormRecommodUI.h"
 #include "game/uiform/hangar/FormRecycleUsUI.h"
 #include "game/uiform/hangar/FormUFOUI.h"
 #include "game/uiform/hangar/FormUnlockNewAirPlaneUI.h"
+#include "game/uiform/hangar/FormUpgradeADUI.h"
+#include "game/uiform/hangar/FormUpgradeUI.h"
 #include "game/uiform/hangar/FormWingmanUI.h"
 #include "game/uiform/hangar/FormWmLuckyBxoUI.h"
 #include "game/uiform/hangar/FormWmShopUI.h"
@@ -121,6 +127,12 @@ void RuntimeConfigManager::registerUI() {
     registerUI<FormRemoveADOneDayTipUI>("doyoulike");
 
     // The hangar.
+    registerUI<FormUpgradeUI>("plane1");
+    registerUI<FormPlaneBuyUI>("level_t_1");
+    registerUI<FormPlaneUpgrade>("level_t_2");
+    registerUI<FormPlaneAdvance>("level_t_3");
+    registerUI<FormUpgradeADUI>("zhulijinbi");
+    registerUI<FormRecommodUI>("recommend");
 
     // The merge game.
     registerUI<FormWingmanUI>("wingman");

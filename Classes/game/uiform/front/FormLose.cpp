@@ -6,7 +6,11 @@
 #include "game/stage/dungeon/DungeonManager.h"
 #include "game/uiform/common/SceneChanges.h"
 #include "game/uiform/common/VideoOffer.h"
+<<<<<<< HEAD
 #include "game/uiform/store/FormShop.h"
+=======
+#include "game/uiform/hangar/FormUpgradeUI.h"
+>>>>>>> main
 #include "platform/ADs.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
@@ -26,8 +30,13 @@ FormLose::FormLose(Parameters&& parameters) {
     if (outcome_.countLoss() >= kLossesForSupport) postTask([this] { offerSupport(); });
     onTapPosted("or7", [this] { retry(); });
     onTap("or13", [this] { goHome(); });
+<<<<<<< HEAD
     onTapPosted("or11", FormShop::popUpWithBackButton);
     onTapPosted("or2", [] { popUp("plane1"); });
+=======
+    onTapPosted("or11", [] { popUp("shop1"); });
+    onTapPosted("or2", FormUpgradeUI::popUpWithBackButton);
+>>>>>>> main
     payForEnemies();
     offerVideo();
     showRedPoint();
