@@ -75,7 +75,8 @@ void FormUserInfoUI::updateFbBlockInfo(bool loggedIn) {
 
     const FBRole account(ZokSDK::me().c_str());
     setText("tb1", shortenName(account.name));
-    if (portrait) the<paraUrlPic>().paraPicrl(account.pictureUrl, portrait, portrait->getLifeToken());
+    if (portrait)
+        the<paraUrlPic>().paraPicrl(account.pictureUrl, portrait, portrait->getLifeToken());
 }
 
 }  // namespace zok

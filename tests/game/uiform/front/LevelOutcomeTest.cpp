@@ -1,5 +1,3 @@
-#include "game/uiform/front/LevelOutcome.h"
-
 #include <gtest/gtest.h>
 
 #include "core/gameStateM.h"
@@ -7,6 +5,7 @@
 #include "extension/io/uiDataTime.h"
 #include "game/stage/dungeon/DungeonManager.h"
 #include "game/uiform/front/CoinWheel.h"
+#include "game/uiform/front/LevelOutcome.h"
 #include "player/GameData.h"
 #include "tests/support/Battle.h"
 
@@ -70,7 +69,7 @@ TEST_F(LevelOutcomeTest, TheRatingIsAskedAfterSomeFirstClears) {
     const struct {
         int level, top;
         bool asks;
-    } cases[] = {{4, 4, true},    {4, 5, false},  {10, 10, false}, {20, 20, true},
+    } cases[] = {{4, 4, true},    {4, 5, false},    {10, 10, false}, {20, 20, true},
                  {25, 25, false}, {130, 130, true}, {30, 44, false}};
     for (const auto& [level, top, asks] : cases) {
         player().setTopLevel(top);
@@ -96,8 +95,8 @@ TEST(CoinWheelTest, TheCursorsAngleChoosesTheField) {
     const struct {
         float degrees;
         int segment, multiplier;
-    } cases[] = {{-42, 0, 2}, {-35, 0, 2}, {-34.9f, 1, 3}, {-20, 0, 1}, {-5, 2, 2}, {0, 3, 5},
-                 {4.1f, 4, 2}, {16, 0, 1},  {26, 5, 4},     {42, 6, 2}};
+    } cases[] = {{-42, 0, 2}, {-35, 0, 2},  {-34.9f, 1, 3}, {-20, 0, 1}, {-5, 2, 2},
+                 {0, 3, 5},   {4.1f, 4, 2}, {16, 0, 1},     {26, 5, 4},  {42, 6, 2}};
     for (const auto& [degrees, segment, multiplier] : cases) {
         const auto field = zok::CoinWheel::getFieldAt(degrees);
         EXPECT_EQ(field.segment, segment) << degrees;
