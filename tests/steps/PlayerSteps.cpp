@@ -41,7 +41,6 @@ const Quantity kQuantities[] = {
      [] { return wingmen().bestAirId(); }},
     {"merge-coins", [](int coins) { wingmen().wingmanCoin = std::to_string(coins); },
      [] { return std::atoi(wingmen().wingmanCoin().c_str()); }},
-    {"all-coins", nullptr, [] { return money().getCoin() + money().getTempCoinNum(); }},
     {"level", reachLevel, [] { return player().topLevel(); }},
     {"coins", [](int coins) { money().plusCoin(coins - money().getCoin()); },
      [] { return money().getCoin(); }},

@@ -44,10 +44,6 @@ void endBattle(Script& script) {
     script.runFrames(20);
 }
 
-void expectLives(Script& script) {
-    expectText(script, std::to_string(player().battleLifeCount), script.getText(0));
-}
-
 void expectClock(Script& script) {
     expectText(script, zok::battleClock().isPaused() ? "stopped" : "running", script.getText(0));
 }
@@ -84,7 +80,6 @@ const Steps kSteps{
     {"crash", "ENEMIES BOSSES", endBattle<false>},
     {"wheel at", "DEGREES", holdWheel},
     {"expect clock", "STATE", expectClock},
-    {"expect lives", "N", expectLives},
     {"expect calls", "N TEXT...", expectCalls},
     {"setting", "NAME VALUE",
      [](Script& script) { engine::changeSetting(script.getText(0), script.getText(1)); }},
