@@ -1,4 +1,13 @@
 #include "core/startup/RuntimeConfigManager.h"
+#include "game/uiform/account/FormCDkeyUI.h"
+#include "game/uiform/account/FormCloudArchive.h"
+#include "game/uiform/account/FormCloudChoose.h"
+#include "game/uiform/account/FormFBSucessRewardUI.h"
+#include "game/uiform/account/FormLanguageUI.h"
+#include "game/uiform/account/FormRateUsUI.h"
+#include "game/uiform/account/FormSetUI.h"
+#include "game/uiform/account/FormUserInfoUI.h"
+#include "game/uiform/account/FormWebShowUI.h"
 #include "game/uiform/ads/FormADsUsUI.h"
 #include "game/uiform/ads/FormAdLoadingUI.h"
 #include "game/uiform/ads/FormJewelADUI.h"
@@ -193,6 +202,15 @@ void RuntimeConfigManager::registerUI() {
     // Live matches and the chat.
 
     // Settings and the account.
+    registerUI<FormSetUI>("setting");
+    registerUI<FormLanguageUI>("language");
+    registerUI<FormCDkeyUI>("R_code");
+    registerUI<FormRateUsUI>("appraise");
+    registerUI<FormWebShowUI>("web");
+    registerUI<FormCloudArchive>("cloud");
+    registerUI<FormCloudChoose>("cloud_xz");
+    registerUI<FormUserInfoUI>("fb_deng");
+    registerUI<FormFBSucessRewardUI>("fb_reward");
 }
 
 }  // namespace zok
