@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/SoundManager.h"
 #include "engine/action/Composites.h"
 #include "engine/action/Instants.h"
 #include "engine/action/Moves.h"
@@ -12,7 +13,6 @@
 #include "game/layer/RankedStandings.h"
 #include "game/uiform/pvp/Pilots.h"
 #include "player/GameData.h"
-#include "zokCore/component/SoundManager.h"
 #include "zokCore/component/Tools.h"
 #include "zokCore/component/baseAniplayer/AniPlayer.h"
 #include "zokCore/component/ui/UIAniBox.h"
@@ -43,7 +43,7 @@ int getLastCheckpoint() {
 
 FormPvpWin::FormPvpWin(Parameters&& parameters) {
     initWith(std::move(parameters));
-    cc::SoundManager::setMusicPause();
+    SoundManager::setMusicPause();
     ownMark_ = forms().createUIControlByName<UIBase*>(getFormName(), "or29", true);
     initUIStatus();
     initUI(false);
