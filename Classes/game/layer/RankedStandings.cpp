@@ -154,7 +154,7 @@ void RankedStandings::turnRow(int row) {
 
 Action* RankedStandings::createRowTurn(int row) {
     return Sequence::create({DelayTime::create(0.1f * static_cast<float>(row)),
-                          Ease::out(RotateBy::create(0.57f, Vec3(360, 0, 0)), Curve::Sine)});
+                             Ease::out(RotateBy::create(0.57f, Vec3(360, 0, 0)), Curve::Sine)});
 }
 
 void RankedStandings::fillRow(int row, const UserInfo& user, int step) {

@@ -49,13 +49,15 @@ FormOpenPvpBoxUI::FormOpenPvpBoxUI(Parameters&& parameters) {
 
 void FormOpenPvpBoxUI::showChest() {
     const int number = kFirstChest + std::clamp(player().pvpPlace, 1, kChests) - 1;
-    auto* chest = forms().createUIControlByName<UIBase*>("pvp_end", cc::controlName("or", number), true);
+    auto* chest =
+        forms().createUIControlByName<UIBase*>("pvp_end", cc::controlName("or", number), true);
     if (!chest) return;
     chest->setPosition(0, 0);
     addTo("or3", chest);
 }
 
-void FormOpenPvpBoxUI::showPrize(const pvpRewardType* prize, const char* holderName, const char* label) {
+void FormOpenPvpBoxUI::showPrize(const pvpRewardType* prize, const char* holderName,
+                                 const char* label) {
     cc::AniPlayer* icon = prize ? cc::AniPlayer::create(prize->typePicture) : nullptr;
     if (!icon) return;
     addTo(holderName, icon);

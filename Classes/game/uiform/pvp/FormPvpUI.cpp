@@ -176,7 +176,8 @@ void FormPvpUI::refreshMint() {
 
 void FormPvpUI::offerSupplyPack() {
     PVEDataManager& pvp = rankedPvp();
-    if (lastResult().returnMark != gameStateM::kFromPvpChest || pvp.pvp3Win() < kWinsForOffer) return;
+    if (lastResult().returnMark != gameStateM::kFromPvpChest || pvp.pvp3Win() < kWinsForOffer)
+        return;
     const KeyValueStore::Hold together;
     pvp.setPvp3Win(-kWinsForOffer);
     if (pvp.supplyPackTimerOn) return;

@@ -8,7 +8,8 @@ class UIBase;
 
 namespace zok {
 
-// What other pilots call the player: the name of the social profile, or else the one that was drawn.
+// What other pilots call the player: the name of the social profile, or else the one that was
+// drawn.
 std::string getOwnName();
 // Empty until the services have told it.
 const std::string& getOwnCountry();

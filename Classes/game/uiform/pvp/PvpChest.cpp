@@ -50,9 +50,9 @@ PvpChest PvpChest::draw(int tier, int place, int roll) {
         chest.first = findReward(one->rewardTypeRow);
     }
     if (const auto* four = the<RDPvpProp2ndData>().getImapctByIndex(box->prop2ndRow)) {
-        chest.second = pick(
-            {four->rewardTypeRow1, four->rewardTypeRow2, four->rewardTypeRow3, four->rewardTypeRow4},
-            roll);
+        chest.second = pick({four->rewardTypeRow1, four->rewardTypeRow2, four->rewardTypeRow3,
+                             four->rewardTypeRow4},
+                            roll);
     }
     if (const auto* three = the<RDPvpProp3thData>().getImapctByIndex(box->prop3thRow)) {
         chest.third =

@@ -37,7 +37,8 @@ cc::UIBase* showTierStars(cc::UIBase* form, const StarRows& controls) {
     const std::vector<int> rank = rankedPvp().getPvpRank();
     const int tier = rank[0], stars = rank[1];
     const StarRows::Row& row = controls.rows[kRowOfTier[tier]];
-    for (const StarRows::Row& each : controls.rows) form->show(each.frame, tier > 0 && &each == &row);
+    for (const StarRows::Row& each : controls.rows)
+        form->show(each.frame, tier > 0 && &each == &row);
     if (tier == PVEDataManager::kTiers - 1) form->setText(controls.countLabel, stars);
 
     cc::UIBase* last = nullptr;

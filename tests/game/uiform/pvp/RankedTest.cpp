@@ -38,7 +38,8 @@ protected:
         return *pvp.matchOpponents.emplace_back(user);
     }
     void flyOwn(std::vector<int> scores) {
-        pvp.selfInfo = std::make_shared<UserInfo>(UserInfo{"Me", 15000, "AT", "", "01001", scores, 3});
+        pvp.selfInfo =
+            std::make_shared<UserInfo>(UserInfo{"Me", 15000, "AT", "", "01001", scores, 3});
         ranked::completeMatchList();
     }
     void setStars(int stars) { pvp.plusPvpStar(stars - pvp.pvpStar()); }
@@ -115,9 +116,12 @@ TEST_F(Ranked, TheDataCardEstimatesFactors) {
         std::vector<int> scores;
         int finished, power;
         const char* factors;
-    } kRows[] = {{{1000, 2925}, 1, 15000, "1.3 1.5 1.5"}, {{1000, 1840}, 0, 16000, "1.2 1 1.53"},
-                 {{0, 500}, 0, 0, "1 1 1"},               {{500}, 0, 0, "1 1 1"},
-                 {{1000, 1540}, 1, 0, "1.4 1.1 1"},       {{7, 9}, 0, -30000, "1 1 0"}};
+    } kRows[] = {{{1000, 2925}, 1, 15000, "1.3 1.5 1.5"},
+                 {{1000, 1840}, 0, 16000, "1.2 1 1.53"},
+                 {{0, 500}, 0, 0, "1 1 1"},
+                 {{500}, 0, 0, "1 1 1"},
+                 {{1000, 1540}, 1, 0, "1.4 1.1 1"},
+                 {{7, 9}, 0, -30000, "1 1 0"}};
     for (const auto& row : kRows) {
         player().pvpDataRow = int(pvp.matchOpponents.size());
         join("", row.scores, row.finished).power = row.power;
@@ -147,7 +151,7 @@ TEST_F(Ranked, ChestsByTierPlaceAndRoll) {
     const struct {
         int tier, place, roll;
         std::vector<int> amounts;
-    } kCases[] = {{2, 1, 24, {40, 2500, 1}}, {2, 1, 25, {40, 10, 1}}, {2, 1, 95, {40, 0, 0}},
+    } kCases[] = {{2, 1, 24, {40, 2500, 1}}, {2, 1, 25, {40, 10, 1}},   {2, 1, 95, {40, 0, 0}},
                   {2, 3, 39, {10, 500, 0}},  {3, 3, 40, {40, 2500, 0}}, {3, 6, 99, {10, 1, 0}},
                   {3, 0, 5, {0, 0, 0}}};
     for (const auto& row : kCases) {
@@ -203,7 +207,8 @@ TEST_F(Ranked, ThreeWinsOfferTheSupplyPackForEightHours) {
 }
 
 TEST(GoldMine, CoinsAndStages) {
-    for (const auto& [seconds, coins] : {std::pair{-900, 0}, {207, 100}, {3399, 1696}, {9000, 1700}}) {
+    for (const auto& [seconds, coins] :
+         {std::pair{-900, 0}, {207, 100}, {3399, 1696}, {9000, 1700}}) {
         EXPECT_EQ(GoldMine{4}.getCoinsAfter(seconds), coins);
     }
     for (const auto& [upgrades, stage] : {std::pair{0, 0}, {3, 1}, {4, 2}, {13, 5}, {19, 5}}) {
