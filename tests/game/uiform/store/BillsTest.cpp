@@ -1,9 +1,8 @@
-#include "game/uiform/store/Bills.h"
-
 #include <gmock/gmock.h>
 
 #include <map>
 
+#include "game/uiform/store/Bills.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
 #include "tests/support/LoadedPlayer.h"

@@ -20,7 +20,8 @@ TEST(WheelSpinTest, ARollDrawsTheFirstRowWhoseWeightsReachIt) {
     std::vector<LotteryReward> prizes(15);
     for (const int row : {0, 2, 13, 14}) prizes[row].rewardProbability = 30;
     // The fifteenth row is not on the wheel.
-    for (const auto& [roll, row] : {std::pair{1, 0}, {30, 0}, {31, 2}, {60, 2}, {90, 13}, {91, -1}}) {
+    for (const auto& [roll, row] :
+         {std::pair{1, 0}, {30, 0}, {31, 2}, {60, 2}, {90, 13}, {91, -1}}) {
         EXPECT_EQ(findWheelRow(prizes, roll), row) << roll;
     }
 }
@@ -80,7 +81,8 @@ protected:
 
     std::vector<Node*> cells() const {
         std::vector<Node*> all;
-        for (const auto& cell : wheel->findChildByName("or1")->getChildren().back()->getChildren()) {
+        for (const auto& cell :
+             wheel->findChildByName("or1")->getChildren().back()->getChildren()) {
             all.push_back(cell.get());
         }
         return all;
@@ -99,8 +101,12 @@ TEST_F(LuckyWheelsTest, TheTablesFollowTheLevels) {
     const auto *home0 = &the<RDLotteryData>().records(), *home1 = &the<RDLotteryData_2>().records(),
                *home2 = &the<RDLotteryData_3>().records(),
                *home3 = &the<RDLotteryData_4>().records();
-    for (const auto& [level, table] :
-         {std::pair{19, home3}, {20, home2}, {39, home2}, {40, home1}, {100, home1}, {101, home0}}) {
+    for (const auto& [level, table] : {std::pair{19, home3},
+                                       {20, home2},
+                                       {39, home2},
+                                       {40, home1},
+                                       {100, home1},
+                                       {101, home0}}) {
         EXPECT_EQ(&FormLotteryUI::getPrizes(level), table) << level;
     }
     const auto *won0 = &the<RDLotteryData_5>().records(), *won1 = &the<RDLotteryData_6>().records(),
