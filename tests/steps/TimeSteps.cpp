@@ -3,6 +3,7 @@
 #include <unistd.h>
 
 #include <cstdio>
+#include <cstdlib>
 #include <filesystem>
 #include <fstream>
 
@@ -57,6 +58,9 @@ void restart(Script& script) {
     execv(words[0], words.data());
     script.fail("cannot start again");
 }
+
+// Midnight and the day of the week are the same wherever a script runs.
+const bool kRunsInUtc = setenv("TZ", "UTC", 1) == 0;
 
 const Steps kSteps{
     {"later", "SECONDS", [](Script& script) { script.skipTime(script.getNumber(0)); }},

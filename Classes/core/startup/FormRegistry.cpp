@@ -1,4 +1,13 @@
 #include "core/startup/RuntimeConfigManager.h"
+#include "game/uiform/account/FormCDkeyUI.h"
+#include "game/uiform/account/FormCloudArchive.h"
+#include "game/uiform/account/FormCloudChoose.h"
+#include "game/uiform/account/FormFBSucessRewardUI.h"
+#include "game/uiform/account/FormLanguageUI.h"
+#include "game/uiform/account/FormRateUsUI.h"
+#include "game/uiform/account/FormSetUI.h"
+#include "game/uiform/account/FormUserInfoUI.h"
+#include "game/uiform/account/FormWebShowUI.h"
 #include "game/uiform/ads/FormADsUsUI.h"
 #include "game/uiform/ads/FormAdLoadingUI.h"
 #include "game/uiform/ads/FormJewelADUI.h"
@@ -48,12 +57,31 @@
 #include "game/uiform/front/FormSceondResurgenceUI.h"
 #include "game/uiform/hangar/Form10DrawBoxUI.h"
 #include "game/uiform/hangar/Form1DrawBoxUI.h"
+#include "game/uiform/hangar/FormPlaneAdvance.h"
+#include "game/uiform/hangar/FormPlaneBuyUI.h"
+#include "game/uiform/hangar/FormPlaneUpgrade.h"
+#include "game/uiform/hangar/FormRecommodUI.h"
 #include "game/uiform/hangar/FormRecycleUsUI.h"
 #include "game/uiform/hangar/FormUFOUI.h"
 #include "game/uiform/hangar/FormUnlockNewAirPlaneUI.h"
+#include "game/uiform/hangar/FormUpgradeADUI.h"
+#include "game/uiform/hangar/FormUpgradeUI.h"
 #include "game/uiform/hangar/FormWingmanUI.h"
 #include "game/uiform/hangar/FormWmLuckyBxoUI.h"
 #include "game/uiform/hangar/FormWmShopUI.h"
+#include "game/uiform/pvp/FormAllPvpUI.h"
+#include "game/uiform/pvp/FormMatchUI.h"
+#include "game/uiform/pvp/FormMatchingUI.h"
+#include "game/uiform/pvp/FormOpenPvpBoxUI.h"
+#include "game/uiform/pvp/FormPvpDataUI.h"
+#include "game/uiform/pvp/FormPvpIntroduce.h"
+#include "game/uiform/pvp/FormPvpMineUI.h"
+#include "game/uiform/pvp/FormPvpRankUpUI.h"
+#include "game/uiform/pvp/FormPvpShopUI.h"
+#include "game/uiform/pvp/FormPvpUI.h"
+#include "game/uiform/pvp/FormPvpUnlockTipUI.h"
+#include "game/uiform/pvp/FormPvpWin.h"
+#include "game/uiform/pvp/FormRankBoxUI.h"
 #include "game/uiform/store/FormBoxOpening.h"
 #include "game/uiform/store/FormBoxUI.h"
 #include "game/uiform/store/FormBuyTryPlaneUI.h"
@@ -126,6 +154,12 @@ void RuntimeConfigManager::registerUI() {
     registerUI<FormRemoveADOneDayTipUI>("doyoulike");
 
     // The hangar.
+    registerUI<FormUpgradeUI>("plane1");
+    registerUI<FormPlaneBuyUI>("level_t_1");
+    registerUI<FormPlaneUpgrade>("level_t_2");
+    registerUI<FormPlaneAdvance>("level_t_3");
+    registerUI<FormUpgradeADUI>("zhulijinbi");
+    registerUI<FormRecommodUI>("recommend");
 
     // The merge game.
     registerUI<FormWingmanUI>("wingman");
@@ -179,10 +213,32 @@ void RuntimeConfigManager::registerUI() {
     registerUI<FormfiftyJewelUI>("50zuannext");
 
     // Ranked matches.
+    registerUI<FormAllPvpUI>("newpvpzjm");
+    registerUI<FormPvpIntroduce>("pvpjieshao");
+    registerUI<FormPvpUnlockTipUI>("pvptanban");
+    registerUI<FormPvpUI>("pvp_zhu");
+    registerUI<FormPvpMineUI>("pvp_mlv");
+    registerUI<FormRankBoxUI>("pvp_reward");
+    registerUI<FormPvpShopUI>("pvp_shop");
+    registerUI<FormMatchingUI>("pvp_match");
+    registerUI<FormMatchUI>("pipei");
+    registerUI<FormPvpWin>("pvp_end");
+    registerUI<FormPvpDataUI>("pvpdate");
+    registerUI<FormPvpRankUpUI>("pvp_updown");
+    registerUI<FormOpenPvpBoxUI>("pvp_xiang1");
 
     // Live matches and the chat.
 
     // Settings and the account.
+    registerUI<FormSetUI>("setting");
+    registerUI<FormLanguageUI>("language");
+    registerUI<FormCDkeyUI>("R_code");
+    registerUI<FormRateUsUI>("appraise");
+    registerUI<FormWebShowUI>("web");
+    registerUI<FormCloudArchive>("cloud");
+    registerUI<FormCloudChoose>("cloud_xz");
+    registerUI<FormUserInfoUI>("fb_deng");
+    registerUI<FormFBSucessRewardUI>("fb_reward");
 }
 
 }  // namespace zok
