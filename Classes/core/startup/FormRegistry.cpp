@@ -53,6 +53,7 @@
 #include "game/uiform/front/FormPauseUI.h"
 #include "game/uiform/front/FormPlaneEnterUI.h"
 #include "game/uiform/front/FormPreLoadUI.h"
+#include "game/uiform/modes/FormOldEndlessEnterUI.h"
 #include "game/uiform/front/FormPropShopUI.h"
 #include "game/uiform/front/FormSceondResurgenceUI.h"
 #include "game/uiform/hangar/Form10DrawBoxUI.h"
@@ -143,6 +144,7 @@ void RuntimeConfigManager::registerUI() {
     registerUI<FormPropShopUI>("buyitem");
     registerUI<FormPlaneEnterUI>("_enter");
     registerUI<FormChoose>("choose");
+    registerUI<FormOldEndlessEnterUI>("endless1");
 
     // Videos and adverts.
     registerUI<FormRewardAdLoadingUI>("loading2");
