@@ -7,6 +7,7 @@
 #include "engine/service/KeyValueStore.h"
 #include "extension/io/uiData.h"
 #include "extension/io/uiRms.h"
+#include "fightServer/PVEDataManager.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
 #include "player/WingmanManager.h"
@@ -57,6 +58,10 @@ const Quantity kQuantities[] = {
      [] { return player().titanDebrisCount(); }},
     {"videos", [](int videos) { player().setWatchADCount(videos); },
      [] { return player().watchADCount(); }},
+    {"pvpCoins", [](int coins) { rankedPvp().plusPvpCoin(coins - rankedPvp().pvpCoin()); },
+     [] { return rankedPvp().pvpCoin(); }},
+    {"pvpStars", [](int stars) { rankedPvp().plusPvpStar(stars - rankedPvp().pvpStar()); },
+     [] { return rankedPvp().pvpStar(); }},
     {"openedBoxes", nullptr, [] { return player().getDailyNumManager(10); }},
     {"shopBadge", nullptr, [] { return player().shopRedPointCount; }},
     {"lives", nullptr, [] { return player().battleLifeCount; }},
@@ -86,6 +91,7 @@ void preparePlayer(Script& script) {
     uiRms::writeRMS();
     player().load();
     wingmen().load();
+    rankedPvp().load();
     player().hasNewPlayer();
     player().setHasShowTeachUI();
     for (const Quantity& quantity : kQuantities) {

@@ -1,4 +1,13 @@
 #include "core/startup/RuntimeConfigManager.h"
+#include "game/uiform/account/FormCDkeyUI.h"
+#include "game/uiform/account/FormCloudArchive.h"
+#include "game/uiform/account/FormCloudChoose.h"
+#include "game/uiform/account/FormFBSucessRewardUI.h"
+#include "game/uiform/account/FormLanguageUI.h"
+#include "game/uiform/account/FormRateUsUI.h"
+#include "game/uiform/account/FormSetUI.h"
+#include "game/uiform/account/FormUserInfoUI.h"
+#include "game/uiform/account/FormWebShowUI.h"
 #include "game/uiform/ads/FormADsUsUI.h"
 #include "game/uiform/ads/FormAdLoadingUI.h"
 #include "game/uiform/ads/FormJewelADUI.h"
@@ -46,6 +55,19 @@
 #include "game/uiform/hangar/FormWingmanUI.h"
 #include "game/uiform/hangar/FormWmLuckyBxoUI.h"
 #include "game/uiform/hangar/FormWmShopUI.h"
+#include "game/uiform/pvp/FormAllPvpUI.h"
+#include "game/uiform/pvp/FormMatchUI.h"
+#include "game/uiform/pvp/FormMatchingUI.h"
+#include "game/uiform/pvp/FormOpenPvpBoxUI.h"
+#include "game/uiform/pvp/FormPvpDataUI.h"
+#include "game/uiform/pvp/FormPvpIntroduce.h"
+#include "game/uiform/pvp/FormPvpMineUI.h"
+#include "game/uiform/pvp/FormPvpRankUpUI.h"
+#include "game/uiform/pvp/FormPvpShopUI.h"
+#include "game/uiform/pvp/FormPvpUI.h"
+#include "game/uiform/pvp/FormPvpUnlockTipUI.h"
+#include "game/uiform/pvp/FormPvpWin.h"
+#include "game/uiform/pvp/FormRankBoxUI.h"
 #include "game/uiform/store/FormBoxOpening.h"
 #include "game/uiform/store/FormBoxUI.h"
 #include "game/uiform/store/FormBuyTryPlaneUI.h"
@@ -163,10 +185,32 @@ void RuntimeConfigManager::registerUI() {
     // Modes and events.
 
     // Ranked matches.
+    registerUI<FormAllPvpUI>("newpvpzjm");
+    registerUI<FormPvpIntroduce>("pvpjieshao");
+    registerUI<FormPvpUnlockTipUI>("pvptanban");
+    registerUI<FormPvpUI>("pvp_zhu");
+    registerUI<FormPvpMineUI>("pvp_mlv");
+    registerUI<FormRankBoxUI>("pvp_reward");
+    registerUI<FormPvpShopUI>("pvp_shop");
+    registerUI<FormMatchingUI>("pvp_match");
+    registerUI<FormMatchUI>("pipei");
+    registerUI<FormPvpWin>("pvp_end");
+    registerUI<FormPvpDataUI>("pvpdate");
+    registerUI<FormPvpRankUpUI>("pvp_updown");
+    registerUI<FormOpenPvpBoxUI>("pvp_xiang1");
 
     // Live matches and the chat.
 
     // Settings and the account.
+    registerUI<FormSetUI>("setting");
+    registerUI<FormLanguageUI>("language");
+    registerUI<FormCDkeyUI>("R_code");
+    registerUI<FormRateUsUI>("appraise");
+    registerUI<FormWebShowUI>("web");
+    registerUI<FormCloudArchive>("cloud");
+    registerUI<FormCloudChoose>("cloud_xz");
+    registerUI<FormUserInfoUI>("fb_deng");
+    registerUI<FormFBSucessRewardUI>("fb_reward");
 }
 
 }  // namespace zok

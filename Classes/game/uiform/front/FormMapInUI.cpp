@@ -15,6 +15,7 @@
 #include "game/uiform/front/MapProgress.h"
 #include "game/uiform/front/PlaneShipLook.h"
 #include "game/uiform/hangar/FormUpgradeUI.h"
+#include "game/uiform/pvp/RankedMatch.h"
 #include "nodes/models/PlayerM.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
@@ -33,7 +34,6 @@ namespace {
 constexpr int kSlotCount = int(PropChoice::kKinds.size());
 constexpr const char* kSpentLabels[kSlotCount] = {"tb22", "tb24", "tb25", "tb26", "tb23"};
 constexpr int kPropsTickedAbove = 5;  // the level
-constexpr int kMatchFee = 1000;       // which the lobby has taken
 constexpr int kPlaneShipTag = 888, kPlaneShipDepth = 10;
 constexpr int kWingmanDepth = 100;
 
@@ -347,7 +347,7 @@ void FormMapInUI::leave() {
     const KeyValueStore::Hold together;
     PropChoice::addProsCount();
     givePlaneShipBack();
-    if (mode_ == GameData::kPvpMode) money().plusTempCoinNum(kMatchFee);
+    if (mode_ == GameData::kPvpMode) money().plusTempCoinNum(ranked::kFee);
 }
 
 // Also for the buttons that open a form without any code.

@@ -50,8 +50,8 @@ void airPlaneCell::refresh(int index, const ZhuanQ& plane) {
     setBar("or3", static_cast<float>(plane.speed));
     setBar("or4", static_cast<float>(plane.income));
     for (const char* bar : {"or3", "or4"}) show(bar, isPurchasable());
-    for (const char* locked : {"or13", "or14", "or12"}) show(locked, !isPurchasable());
-    refreshButton();
+    for (const char* locked : {"or13", "or14"}) show(locked, !isPurchasable());
+    ButtonShow();
 }
 
 void airPlaneCell::showPicture(const std::string& holder, cc::AniPlayer*& player,
@@ -60,6 +60,11 @@ void airPlaneCell::showPicture(const std::string& holder, cc::AniPlayer*& player
     if (!findChildByName(holder)) return;
     player = cc::AniPlayer::create(id);
     addTo(holder, player);
+}
+
+void airPlaneCell::ButtonShow() {
+    show("or12", !isPurchasable());
+    refreshButton();
 }
 
 void airPlaneCell::refreshButton() {

@@ -18,6 +18,8 @@ public:
 private:
     bool isPurchasable() const;
     void showPicture(const std::string& holder, cc::AniPlayer*& player, const cc::AnimationID& id);
+    // Takes the lock, the price or the video offer of its level.
+    void ButtonShow();
     void refreshButton();
     void buyForCoins();
     void askForVideo();

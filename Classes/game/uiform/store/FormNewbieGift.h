@@ -4,7 +4,7 @@
 
 namespace zok {
 
-// "newplayer": the pack for newcomers, which is sold once. It stays open after the payment.
+// "newplayer": the pack for newcomers, which is sold once. The shop closes it after the sale.
 class FormNewbieGift : public cc::CreateSimpleT<FormNewbieGift, cc::UICustomBase> {
 public:
     explicit FormNewbieGift(Parameters&& parameters);

@@ -2,8 +2,10 @@
 
 #include "core/gameStateM.h"
 #include "core/startup/scene/MainMenuScene.h"
+#include "data/RDAirIDData.h"
 #include "data/RDStarRewardData.h"
 #include "data/StageTables.h"
+#include "engine/base/Clock.h"
 #include "game/stage/dungeon/DungeonManager.h"
 #include "game/uiform/front/LevelItem.h"
 #include "game/uiform/front/MapProgress.h"
@@ -34,6 +36,7 @@ protected:
         player().setTopLevel(topLevel);
         Director::get().replaceScene(zok::MainMenuScene::create());
         frames(2);
+        draw(false);
     }
     // With the flight of its stars.
     static void comeBackFromWinning(int level) {
@@ -96,7 +99,6 @@ TEST_F(LevelMap, EveryLevelPassesTheScreenInItsPlaceUpAndDown) {
     EXPECT_NEAR(landscape().findLevel(133)->convertToWorldSpace({}).y, 480, 1);
 
     ScrollView& view = *landscape().getScrollView();
-    draw(false);
     view.jumpToBottom();
     for (const float end : {0, 100}) {
         std::map<int, float> heights;
@@ -122,6 +124,7 @@ TEST_F(LevelMap, EveryLevelPassesTheScreenInItsPlaceUpAndDown) {
 
 TEST_F(LevelMap, ItEndsWithItsLastPage) {
     enter(261);
+    draw();
     Finger finger;
     finger.press({240, 700});
     finger.moveEvenly({0, -500}, 20);
@@ -147,7 +150,6 @@ TEST_F(LevelMap, ANewTopLevelBringsItsNews) {
         {22, {"valuepack"}, -1},
         {31, {"plan_tips"}, 0},
     };
-    for (int plane = 0; plane < 14; ++plane) player().setPlaneGiftIsPop(plane);
     for (const auto& row : kMilestones) {
         SCOPED_TRACE(row.top);
         newPopUps();
@@ -164,6 +166,8 @@ TEST_F(LevelMap, LevelFiveBringsPropsAndLevelSixAPlaneGiftInPlaceOfTheVideo) {
     for (int kind = 0; kind < 5; ++kind) EXPECT_EQ(player().getPropCount(kind), 5);
     EXPECT_TRUE(player().isPopEndTeachTip());
 
+    // No plane of the sample data has a gift.
+    const_cast<int&>(the<zok::RDAirIDData>().at(3).giftCoinNum) = 800;
     newPopUps();
     player().longBattleCount = 6;
     comeBackFromWinning(5);
@@ -186,6 +190,55 @@ TEST_F(LevelMap, StarRewardsAreReadyFromTheirNumberOn) {
         EXPECT_EQ(std::tuple(progress.neededStars, int(progress.percent), progress.readyCount),
                   std::tuple(row.needed, row.percent, row.ready));
     }
+}
+
+TEST_F(LevelMap, TheOffersTakeTurnsUntilTheLegendaryPackIsOver) {
+    player().setBuyLPack(true);
+    player().setLegendPTime(engine::Clock::seconds());
+    const auto tapFourTurns = [&] {
+        newPopUps();
+        for (int turn = 0; turn < 4; ++turn) {
+            enter(21);
+            frames(40 + 90 * turn);
+            tap(*findLevelMap(), "or31");
+        }
+        return newPopUps();
+    };
+    EXPECT_THAT(tapFourTurns(), ElementsAre("tpack", "999bao", "2999bao", "valuepack"));
+
+    player().setLegendPTime(engine::Clock::seconds() - 4 * 3600 + 3);
+    enter(21);
+    frames(170);
+    EXPECT_TRUE(player().buyLPack());
+    frames(12);
+    EXPECT_FALSE(player().buyLPack());
+    EXPECT_THAT(tapFourTurns(), ElementsAre("tpack", "999bao", "valuepack", "tpack"));
+}
+
+TEST_F(LevelMap, TheBattlePassRestsAtTheEndOfAMonthAndThenBeginsAnew) {
+    const auto enterOn = [](int day) {
+        while (engine::Clock::localTime().tm_mday != day) {
+            engine::Clock::set(engine::Clock::secondsWithFraction() + 86400);
+        }
+        enter(9);
+    };
+    enterOn(28);
+    player().setKillEnemyCount(player().getTargetNumByLevel(0));
+    enterOn(28);
+    EXPECT_EQ(player().battlePassLevel(), 1);
+    EXPECT_TRUE(findLevelMap()->isShown("or48"));
+
+    enterOn(29);
+    newPopUps();
+    tap(*findLevelMap(), "or7");
+    EXPECT_THAT(newPopUps(), testing::IsEmpty());
+    EXPECT_TRUE(findLevelMap()->isShown("tb7"));
+    EXPECT_FALSE(findLevelMap()->isShown("or48"));
+
+    enterOn(1);
+    tap(*findLevelMap(), "or7");
+    EXPECT_THAT(newPopUps(), ElementsAre("battlepass"));
+    EXPECT_EQ(player().killEnemyCount(), 0);
 }
 
 // --- from the map into a battle

@@ -1,0 +1,115 @@
+#include <gmock/gmock.h>
+
+#include <map>
+
+#include "game/uiform/store/Bills.h"
+#include "player/ECOManager.h"
+#include "player/GameData.h"
+#include "tests/support/LoadedPlayer.h"
+#include "tests/support/Stage.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using zok::onPaymentResult;
+
+namespace {
+
+using Goods = std::map<std::string, int>;
+
+Goods owned() {
+    Goods goods{{"coins", money().getTempCoinNum()},     {"jewels", money().getTempJewelNum()},
+                {"debris", player().titanDebrisCount()}, {"boxes", player().normalBoxCount()},
+                {"epic", player().epicBoxCount()},       {"reminder", player().planeRemind(12)}};
+    int kind = 0;
+    for (const char* prop : {"fire", "full", "lives", "bombs", "shields"}) {
+        goods[prop] = player().getPropCount(kind++);
+    }
+    for (int plane = 0; plane < 14; ++plane) {
+        goods["plane" + std::to_string(plane)] = player().planeShipCount(plane);
+    }
+    return goods;
+}
+
+class BillsTest : public Stage {
+protected:
+    BillsTest() {
+        loadPlayerWithTables();
+        player().payResultCallback = [this](int bill) {
+            told.push_back(bill);
+            ownedWhenTold = owned();
+        };
+    }
+
+    Goods gainsOf(int bill, int status = 0) {
+        told.clear();
+        Goods before = owned(), gains;
+        onPaymentResult(status, bill);
+        for (const auto& [name, count] : owned()) {
+            if (count != before[name]) gains[name] = count - before[name];
+        }
+        return gains;
+    }
+
+    std::vector<int> told;
+    Goods ownedWhenTold;
+};
+
+TEST_F(BillsTest, EveryBillGrantsItsGoodsAndThenTellsTheSeller) {
+    const Goods props{{"fire", 10}, {"full", 10}, {"bombs", 10}, {"shields", 10}};
+    const Goods cargo{{"debris", 5}, {"boxes", 20}, {"epic", 10}};
+    // clang-format off
+    const std::map<int, Goods> bills{
+        {1, {{"coins", 20000}, {"lives", 5}}},
+        {2, props},
+        {3, {{"plane1", 1}, {"plane2", 1}, {"plane3", 1}, {"plane5", 1}, {"coins", 100000}}},
+        {4, {{"plane1", 5}, {"plane7", 5}, {"plane8", 5}, {"full", 5}}},
+        {5, cargo},
+        {6, {{"coins", 200000}, {"lives", 50}, {"jewels", 400}}},
+        {7, {{"coins", 100000}}}, {8, {{"jewels", 200}}},
+        {9, {{"coins", 40000}}}, {10, {{"jewels", 80}}},
+        {11, {{"coins", 10000}}}, {12, {{"jewels", 20}}},
+        {13, {{"coins", 5000}}}, {14, {{"jewels", 10}}},
+        {27, {{"coins", 100000}, {"jewels", 200}}},
+        {29, {{"coins", 25000}, {"lives", 10}}},
+        {30, {{"coins", 40000}, {"fire", 10}, {"full", 10}, {"bombs", 10}, {"shields", 10}}},
+        {31, {{"coins", 300000}, {"jewels", 500}}},
+        {33, {{"coins", 500000}}},
+        {34, {{"reminder", 1}}},
+        {35, props},
+        {36, cargo},
+        {37, {{"coins", 50000}, {"jewels", 50}, {"fire", 5}, {"full", 5}, {"lives", 5},
+              {"bombs", 5}, {"shields", 5}, {"boxes", 1}, {"epic", 1}}},
+    };
+    // clang-format on
+    for (int bill = -1; bill < 100; ++bill) {
+        SCOPED_TRACE(bill);
+        const bool isKnown = bills.count(bill);
+        EXPECT_EQ(gainsOf(bill), isKnown ? bills.at(bill) : Goods{});
+        EXPECT_EQ(told, std::vector<int>(isKnown, bill));
+        if (isKnown) {
+            EXPECT_EQ(ownedWhenTold, owned());
+        }
+    }
+}
+
+TEST_F(BillsTest, OnlyAPaidBillEndsTheOfferForFirstBuyers) {
+    EXPECT_THAT(gainsOf(3, 1), IsEmpty());
+    EXPECT_THAT(told, IsEmpty());
+    EXPECT_TRUE(player().gift099One());
+    EXPECT_THAT(gainsOf(50), IsEmpty());
+    EXPECT_FALSE(player().gift099One());
+}
+
+TEST_F(BillsTest, TheNewcomersPackHasFlightsOnlyForOwnersOfThePlane) {
+    const Goods before = owned();
+    EXPECT_EQ(gainsOf(100), (Goods{{"coins", 10000}, {"jewels", 10}}));
+    EXPECT_THAT(told, ElementsAre(1));
+    EXPECT_EQ(ownedWhenTold, before);
+    EXPECT_TRUE(player().isBuyNewerGift());
+
+    player().setPlaneUnclock(3);
+    player().payResultCallback = nullptr;
+    EXPECT_EQ(gainsOf(100), (Goods{{"coins", 10000}, {"jewels", 10}, {"plane3", 10}}));
+}
+
+}  // namespace
