@@ -18,6 +18,7 @@ constexpr const char* kLanguageTags[] = {"en", "cn", "kr", "jp"};
 // The settings that hold the addresses of these pages.
 constexpr const char* kPrivacyPageSetting = "privacyPage";
 constexpr const char* kTermsPageSetting = "termsPage";
+constexpr const char* kSocialPageSetting = "socialPage";
 
 // Percentages with which the win forms draw among their four reward positions.
 constexpr int kRewardWeights[3][4] = {{92, 5, 2, 1}, {85, 12, 2, 1}, {70, 30, 0, 0}};

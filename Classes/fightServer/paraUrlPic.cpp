@@ -39,6 +39,7 @@ void paraUrlPic::scalPicrl(cc::UIBase* control, Sprite* sprite) {
     const Size room = control->getContentSize();
     sprite->setScaleX(room.width / sprite->getContentSize().width);
     sprite->setScaleY(room.height / sprite->getContentSize().height);
-    sprite->setPosition(room.width / 2, room.height / 2);
+    // The origin of a control is its anchor, most often its middle.
+    sprite->setPosition(control->getTouchRect().midX(), control->getTouchRect().midY());
     control->addChild(sprite, 100);
 }

@@ -57,7 +57,7 @@ public:
     std::function<void(int bill)> payResultCallback;  // of the form that sells something now
     bool shopJewelShortFlag = false;                  // the shop knows where jewels are
     bool legendPackTimerOn = false;
-    bool valuePackFromMap = false;       // the shop opens after the pack
+    bool valuePackFromMap = false;       // no shop follows the pack
     bool lotteryFromLevelStart = false;  // the wheel was opened while choosing a plane
 
     // --- videos and interstitials

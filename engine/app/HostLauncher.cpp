@@ -9,6 +9,7 @@
 #include "engine/app/Script.h"
 #include "engine/base/Clock.h"
 #include "engine/base/LogFile.h"
+#include "engine/base/MainThread.h"
 #include "engine/service/Files.h"
 #include "engine/service/Java.h"
 #include "engine/service/JavaMachine.h"
@@ -82,4 +83,8 @@ LAUNCHER(void, finish)(JNIEnv*, jclass) {
 
 LAUNCHER(void, askToEnd)(JNIEnv*, jclass) {
     MainLoop::askToEnd();
+}
+
+LAUNCHER(void, forgetBehindReport)(JNIEnv*, jclass, jint bill) {
+    postToMainThread([bill] { JavaMethod(kHost, "forgetBill").call({bill}); });
 }

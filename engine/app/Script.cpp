@@ -164,12 +164,17 @@ bool Script::play(MainLoop& loop) {
     return true;
 }
 
+void Script::runFrames(int count) {
+    runFrames(count, current_ != &lines_.back() && (current_ + 1)->step.name == "shot");
+}
+
 void Script::runFrames(int count, bool drawsLast) {
     for (int i = 0; i < count && !Director::get().isEnding(); ++i) {
         ++frames_;
         Clock::set(kFirstMoment + getTime());
         // Only the last one can be looked at.
-        Director::get().getRenderer()->setWindowDrawn(drawsLast && i + 1 == count);
+        isDrawn_ = drawsLast && i + 1 == count;
+        Director::get().getRenderer()->setWindowDrawn(isDrawn_);
         loop_->runFrame(1 / 60.0f);
     }
 }
@@ -190,6 +195,7 @@ void Script::tap(Vec2 point) {
 void Script::saveShot(const std::string& name) {
     const std::string& folder = loop_->getOptions().shotFolder;
     if (folder.empty()) return fail("no folder is given for pictures");
+    if (!isDrawn_) runFrames(1, true);
     const std::string path = folder + "/" + name + ".png";
     if (!loop_->getWindow().readPicture().savePng(path)) fail("cannot write " + path);
 }

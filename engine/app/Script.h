@@ -39,8 +39,9 @@ public:
     // --- for steps that run
 
     MainLoop& getLoop() { return *loop_; }
-    void runFrames(int count) { runFrames(count, true); }
-    // Quicker, but there is no picture of the last one.
+    // They are drawn only when the next step asks for a picture.
+    void runFrames(int count);
+    // Not even then: for steps that run many, one by one.
     void runFramesUnseen(int count) { runFrames(count, false); }
     // Seconds by which the wall clock is ahead of the first moment.
     double getTime() const { return skipped_ + frames_ / 60.0; }
@@ -48,7 +49,7 @@ public:
     void skipTime(double seconds);
     // In view coordinates.
     void tap(Vec2 point);
-    // Writes the last frame as a picture.
+    // Writes the last frame as a picture, or one more when that was not drawn.
     void saveShot(const std::string& name);
     const std::string& getFile() const { return file_; }
     int getLineNumber() const { return current_->number; }
@@ -76,6 +77,7 @@ private:
     const Line* current_ = nullptr;
     int frames_ = 0;
     double skipped_ = 0;
+    bool isDrawn_ = false;
     bool failed_ = false;
 };
 

@@ -2,6 +2,7 @@
 // each
 //        campaign time         prints milliseconds: building a battle, its mean and its worst frame
 //        campaign forms        likewise: building the main menu, the slowest pop-up, and its name
+//        campaign map          likewise: the worst frame of flinging the level map up and down
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
@@ -18,6 +19,7 @@
 #include "nodes/models/Player.h"
 #include "player/GameData.h"
 #include "tests/support/Campaign.h"
+#include "tests/support/LevelMap.h"
 #include "tests/support/Pilot.h"
 #include "tests/support/TempFolder.h"
 #include "zokCore/component/UIManager.h"
@@ -104,6 +106,28 @@ void timeForms() {
     leaveBattle();
 }
 
+// Without drawing, and faster than any finger.
+bool timeLevelMap() {
+    constexpr int kFrames = 300;  // each way
+    Director::get().replaceScene(zok::MainMenuScene::create());
+    passFrames(1);
+    Director::get().getRunningScene()->setVisible(false);
+    const auto* map = findLevelMap();
+    if (!map || !map->getLandscape()) return false;
+
+    double worst = 0;
+    for (const float percent : {0, 100}) {
+        map->getLandscape()->getScrollView()->scrollToPercentVertical(percent, kFrames / 60.0f,
+                                                                      true);
+        for (int frame = 0; frame <= kFrames; ++frame) {
+            worst = std::max(worst, millisecondsOf([] { passFrames(1); }));
+        }
+    }
+    std::printf("%f\n", worst);
+    leaveBattle();
+    return true;
+}
+
 }  // namespace
 
 int main(int argc, char** argv) {
@@ -123,6 +147,8 @@ int main(int argc, char** argv) {
         play(size_t(std::atoi(argv[1])), size_t(std::max(std::atoi(argv[2]), 1)));
     } else if (argc == 2 && argv[1] == std::string("forms")) {
         timeForms();
+    } else if (argc == 2 && argv[1] == std::string("map")) {
+        done = timeLevelMap();
     } else {
         done = timeBusiestBoss();
     }

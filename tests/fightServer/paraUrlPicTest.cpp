@@ -21,8 +21,7 @@ class paraUrlPicTest : public Stage {
 protected:
     paraUrlPicTest() {
         control->setContentSize({80, 80});
-        control->setAnchorPoint({0, 0});
-        control->setPosition(100, 200);
+        control->setPosition(140, 240);
         scene->addChild(control);
     }
     void fetch(const std::string& bytes, const std::string& status = "200 OK") {

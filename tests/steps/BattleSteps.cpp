@@ -43,8 +43,9 @@ void fly(Script& script) {
     Pilot pilot;
     for (int left = int(script.getNumber(0)); left > 0 && !Pilot::isDone(); --left) {
         pilot.steer();
-        script.runFrames(1);
+        script.runFramesUnseen(1);
     }
+    script.runFrames(1);  // for a picture
 }
 
 void expectBattle(Script& script) {

@@ -5,6 +5,7 @@
 #include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"
 #include "engine/widget/EditBox.h"
+#include "engine/widget/ListView.h"
 #include "tests/steps/Steps.h"
 #include "zokCore/component/UIManager.h"
 #include "zokCore/component/ui/UIEditBox.h"
@@ -64,6 +65,23 @@ void tapControl(Script& script) {
     script.tap({touched.midX(), height - touched.midY()});
 }
 
+// Moves the list that holds the control until that is as near to its middle as can be.
+void reveal(Script& script) {
+    UIBase* control = findControl(script, script.getText(0));
+    for (Node* item = control; item; item = item->getParent()) {
+        Node* content = item->getParent();
+        auto* list = content ? dynamic_cast<ListView*>(content->getParent()) : nullptr;
+        for (int index = 0; list && index < list->getItemCount(); ++index) {
+            if (list->getItem(index) != item) continue;
+            const Vec2 place = item->convertToNodeSpace(control->convertToWorldSpace({}));
+            const Size size = item->getContentSize();
+            list->jumpToItem(index, {0.5f, 0.5f}, {place.x / size.width, place.y / size.height});
+            return void(script.runFrames(2));
+        }
+    }
+    if (control) script.fail("the control stands in no list");
+}
+
 void type(Script& script) {
     const auto* field = dynamic_cast<cc::UIEditBox*>(findControl(script, script.getText(0)));
     if (!field || !field->getEditBox()) return script.fail("this is no edit box");
@@ -113,13 +131,24 @@ void expectLabel(Script& script) {
     const auto* label = dynamic_cast<cc::UILabelBase*>(findControl(script, script.getText(0)));
     if (!label) return script.fail("this is no label");
     if (!isShown(label)) return script.fail("the label is hidden");
-    expectText(script, label->getString(), script.getTextFrom(1));
+    // A script cannot write a blank at the end, and amounts without a unit have one.
+    std::string text = label->getString();
+    text.erase(text.find_last_not_of(' ') + 1);
+    expectText(script, text, script.getTextFrom(1));
 }
 
 template <bool shown>
 void expectShown(Script& script) {
     const UIBase* control = findControl(script, script.getText(0));
     if (control && isShown(control) != shown) script.fail(shown ? "it is hidden" : "it is shown");
+}
+
+void expectSeen(Script& script) {
+    const UIBase* control = findControl(script, script.getText(0));
+    const Rect screen({}, Director::get().getVisibleSize());
+    if (control && !(isShown(control) && screen.contains(control->convertToWorldSpace({})))) {
+        script.fail("it is hidden, or beyond the screen");
+    }
 }
 
 // A picture of each that the layouts hold.
@@ -136,6 +165,7 @@ void saveAllForms(Script& script) {
 
 const Steps kSteps{
     {"tap", "FORM/CONTROL", tapControl},
+    {"reveal", "FORM/CONTROL", reveal},
     {"type", "FORM/CONTROL TEXT...", type},
     {"open", "FORM", openForm},
     {"close", "", closeForm},
@@ -146,6 +176,7 @@ const Steps kSteps{
     {"expect text", "FORM/CONTROL TEXT...", expectLabel},
     {"expect shown", "FORM/CONTROL", expectShown<true>},
     {"expect hidden", "FORM/CONTROL", expectShown<false>},
+    {"expect seen", "FORM/CONTROL", expectSeen},
     {"forms", "", saveAllForms},
 };
 

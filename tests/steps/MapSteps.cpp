@@ -1,22 +1,17 @@
 // Steps on the level map.
 
 #include "engine/scene/Director.h"
-#include "game/uiform/front/FormNormalUI.h"
 #include "game/uiform/front/LevelItem.h"
-#include "game/uiform/front/LevelLandscape.h"
 #include "player/GameData.h"
 #include "player/WingmanManager.h"
 #include "tests/steps/Steps.h"
+#include "tests/support/LevelMap.h"
 
 namespace {
 
 // Below the panel and above the tabs, as shares of the screen's height from its foot.
 constexpr float kLowest = 0.16f, kHighest = 0.78f;
 constexpr int kMostJumps = 200;
-
-zok::FormNormalUI* findMap() {
-    return cc::UIManager::as<zok::FormNormalUI*>(findForm("battle"));
-}
 
 bool showsLevelBelow(const zok::LevelLandscape& landscape, int level) {
     while (--level > 0) {
@@ -27,7 +22,7 @@ bool showsLevelBelow(const zok::LevelLandscape& landscape, int level) {
 
 // Brings the level between the bars, and gives its place as scripts count it.
 bool reachLevel(Script& script, int level, Vec2& place) {
-    zok::LevelLandscape* landscape = findMap() ? findMap()->getLandscape() : nullptr;
+    zok::LevelLandscape* landscape = findLevelMap() ? findLevelMap()->getLandscape() : nullptr;
     if (!landscape) return script.fail("the map is not there"), false;
     ScrollView& view = *landscape->getScrollView();
     const float height = Director::get().getVisibleSize().height;
@@ -60,7 +55,7 @@ void showLevel(Script& script) {
 
 // The sign-in and the offers of the day have been seen.
 void calmDown(Script& script) {
-    if (Node* map = findMap()) map->stopAllActions();
+    if (Node* map = findLevelMap()) map->stopAllActions();
     while (forms().isPopUpFormExit()) forms().removePopUpForm();
     player().setFirstHasShowToday(true);
     player().setIsOldUserShowPvp(false);

@@ -17,9 +17,11 @@ constexpr int kDeafFrames = 61;  // of a tutorial's step
 
 template <class Condition>
 bool runUntil(Script& script, const Condition& holds, const std::string& otherwise) {
-    for (int frame = 0; frame < kLongestWait && !holds(); ++frame) script.runFrames(1);
-    if (!holds()) script.fail(otherwise);
-    return holds();
+    for (int frame = 0; frame < kLongestWait && !holds(); ++frame) script.runFramesUnseen(1);
+    const bool hasCome = holds();
+    if (!hasCome) script.fail(otherwise);
+    script.runFrames(1);  // for a picture
+    return hasCome;
 }
 
 bool waitForScene(Script& script, const std::string& form) {
@@ -82,7 +84,7 @@ const Node* findHole() {
 }
 
 void followHand(Script& script) {
-    if (!runUntil(script, findHole, "no tutorial shows where to tap")) return;
+    if (!runUntil(script, findHole, "no tutorial shows where to tap") || !findHole()) return;
     if (script.getArgumentCount() > 0) script.saveShot(script.getText(0));
     tapInWorld(script, findHole()->convertToWorldSpace({}));
     script.runFrames(2);

@@ -275,7 +275,6 @@ void letMonkeyPlay(Script& script) {
     std::string seen;
     for (const std::string& form : monkey.getFormsSeen()) seen += " " + form;
     engine::log("the monkey saw:%s", seen.c_str());
-    script.runFrames(1);
     if (!script.getLoop().getOptions().shotFolder.empty()) script.saveShot("monkey");
 }
 

@@ -7,6 +7,7 @@
 #include "engine/service/KeyValueStore.h"
 #include "extension/io/uiData.h"
 #include "extension/io/uiRms.h"
+#include "fightServer/PVEDataManager.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
 #include "player/WingmanManager.h"
@@ -37,11 +38,33 @@ struct Quantity {
 
 const Quantity kQuantities[] = {
     {"untaught", [](int tutorial) { untaught.insert(tutorial); }, nullptr},
+    {"merge-level", [](int level) { wingmen().bestAirId = level; },
+     [] { return wingmen().bestAirId(); }},
+    {"merge-coins", [](int coins) { wingmen().wingmanCoin = std::to_string(coins); },
+     [] { return std::atoi(wingmen().wingmanCoin().c_str()); }},
     {"level", reachLevel, [] { return player().topLevel(); }},
     {"coins", [](int coins) { money().plusCoin(coins - money().getCoin()); },
      [] { return money().getCoin(); }},
     {"jewels", [](int jewels) { money().plusJewel(jewels - money().getJewel()); },
      [] { return money().getJewel(); }},
+    // With what waits for the balance.
+    {"allCoins", nullptr, [] { return money().getCoin() + money().getTempCoinNum(); }},
+    {"allJewels", nullptr, [] { return money().getJewel() + money().getTempJewelNum(); }},
+    {"normalBoxes", [](int boxes) { player().setNormalBoxCount(boxes); },
+     [] { return player().normalBoxCount(); }},
+    {"epicBoxes", [](int boxes) { player().setEpicBoxCount(boxes); },
+     [] { return player().epicBoxCount(); }},
+    {"debris", [](int debris) { player().setTitanDebrisCount(debris); },
+     [] { return player().titanDebrisCount(); }},
+    {"videos", [](int videos) { player().setWatchADCount(videos); },
+     [] { return player().watchADCount(); }},
+    {"pvpCoins", [](int coins) { rankedPvp().plusPvpCoin(coins - rankedPvp().pvpCoin()); },
+     [] { return rankedPvp().pvpCoin(); }},
+    {"pvpStars", [](int stars) { rankedPvp().plusPvpStar(stars - rankedPvp().pvpStar()); },
+     [] { return rankedPvp().pvpStar(); }},
+    {"openedBoxes", nullptr, [] { return player().getDailyNumManager(10); }},
+    {"shopBadge", nullptr, [] { return player().shopRedPointCount; }},
+    {"lives", nullptr, [] { return player().battleLifeCount; }},
 };
 
 const Quantity* findQuantity(const std::string& name) {
@@ -68,6 +91,7 @@ void preparePlayer(Script& script) {
     uiRms::writeRMS();
     player().load();
     wingmen().load();
+    rankedPvp().load();
     player().hasNewPlayer();
     player().setHasShowTeachUI();
     for (const Quantity& quantity : kQuantities) {

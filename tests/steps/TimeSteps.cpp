@@ -3,6 +3,7 @@
 #include <unistd.h>
 
 #include <cstdio>
+#include <cstdlib>
 #include <filesystem>
 #include <fstream>
 
@@ -58,8 +59,13 @@ void restart(Script& script) {
     script.fail("cannot start again");
 }
 
+// Midnight and the day of the week are the same wherever a script runs.
+const bool kRunsInUtc = setenv("TZ", "UTC", 1) == 0;
+
 const Steps kSteps{
     {"later", "SECONDS", [](Script& script) { script.skipTime(script.getNumber(0)); }},
+    {"clock", "SECONDS",
+     [](Script& script) { script.skipTime(script.getNumber(0) - script.getTime()); }},
     {"restart", "", restart},
 };
 

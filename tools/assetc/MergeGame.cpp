@@ -26,7 +26,7 @@ constexpr struct {
     {"green gift", 1, kLevels},
     {"shop", 1, kLevels},
     {"quick buy", 1, kLevels},
-    {"video", 1, kLevels},
+    {"video", 0, kLevels},
     {"reward", 0, 0},
     {"yellow gift", 1, kLevels},
 };

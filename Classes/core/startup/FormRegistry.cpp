@@ -1,4 +1,13 @@
 #include "core/startup/RuntimeConfigManager.h"
+#include "game/uiform/account/FormCDkeyUI.h"
+#include "game/uiform/account/FormCloudArchive.h"
+#include "game/uiform/account/FormCloudChoose.h"
+#include "game/uiform/account/FormFBSucessRewardUI.h"
+#include "game/uiform/account/FormLanguageUI.h"
+#include "game/uiform/account/FormRateUsUI.h"
+#include "game/uiform/account/FormSetUI.h"
+#include "game/uiform/account/FormUserInfoUI.h"
+#include "game/uiform/account/FormWebShowUI.h"
 #include "game/uiform/ads/FormADsUsUI.h"
 #include "game/uiform/ads/FormAdLoadingUI.h"
 #include "game/uiform/ads/FormJewelADUI.h"
@@ -32,15 +41,49 @@
 #include "game/uiform/front/FormPreLoadUI.h"
 #include "game/uiform/front/FormPropShopUI.h"
 #include "game/uiform/front/FormSceondResurgenceUI.h"
+#include "game/uiform/hangar/Form10DrawBoxUI.h"
+#include "game/uiform/hangar/Form1DrawBoxUI.h"
+#include "game/uiform/hangar/FormPlaneAdvance.h"
+#include "game/uiform/hangar/FormPlaneBuyUI.h"
+#include "game/uiform/hangar/FormPlaneUpgrade.h"
+#include "game/uiform/hangar/FormRecommodUI.h"
+#include "game/uiform/hangar/FormRecycleUsUI.h"
+#include "game/uiform/hangar/FormUFOUI.h"
+#include "game/uiform/hangar/FormUnlockNewAirPlaneUI.h"
+#include "game/uiform/hangar/FormUpgradeADUI.h"
+#include "game/uiform/hangar/FormUpgradeUI.h"
+#include "game/uiform/hangar/FormWingmanUI.h"
+#include "game/uiform/hangar/FormWmLuckyBxoUI.h"
+#include "game/uiform/hangar/FormWmShopUI.h"
+#include "game/uiform/pvp/FormAllPvpUI.h"
+#include "game/uiform/pvp/FormMatchUI.h"
+#include "game/uiform/pvp/FormMatchingUI.h"
+#include "game/uiform/pvp/FormOpenPvpBoxUI.h"
+#include "game/uiform/pvp/FormPvpDataUI.h"
+#include "game/uiform/pvp/FormPvpIntroduce.h"
+#include "game/uiform/pvp/FormPvpMineUI.h"
+#include "game/uiform/pvp/FormPvpRankUpUI.h"
+#include "game/uiform/pvp/FormPvpShopUI.h"
+#include "game/uiform/pvp/FormPvpUI.h"
+#include "game/uiform/pvp/FormPvpUnlockTipUI.h"
+#include "game/uiform/pvp/FormPvpWin.h"
+#include "game/uiform/pvp/FormRankBoxUI.h"
 #include "game/uiform/store/FormBoxOpening.h"
 #include "game/uiform/store/FormBoxUI.h"
+#include "game/uiform/store/FormBuyTryPlaneUI.h"
 #include "game/uiform/store/FormGetCallBackUI.h"
 #include "game/uiform/store/FormGetItemUI.h"
 #include "game/uiform/store/FormJewelCBellUI.h"
+#include "game/uiform/store/FormLottery1UI.h"
+#include "game/uiform/store/FormLotteryUI.h"
+#include "game/uiform/store/FormLuckyAndBox.h"
 #include "game/uiform/store/FormNewGetItems.h"
 #include "game/uiform/store/FormNewNormalBox.h"
+#include "game/uiform/store/FormNewbieGift.h"
+#include "game/uiform/store/FormPackOffer.h"
 #include "game/uiform/store/FormShop.h"
 #include "game/uiform/store/FormShortCoinAndJewelUI.h"
+#include "game/uiform/store/FormVIPRewardUI.h"
 #include "game/uiform/store/FormWQZengUI.h"
 #include "zokCore/component/ui/UIControlCreators.h"
 
@@ -97,8 +140,22 @@ void RuntimeConfigManager::registerUI() {
     registerUI<FormRemoveADOneDayTipUI>("doyoulike");
 
     // The hangar.
+    registerUI<FormUpgradeUI>("plane1");
+    registerUI<FormPlaneBuyUI>("level_t_1");
+    registerUI<FormPlaneUpgrade>("level_t_2");
+    registerUI<FormPlaneAdvance>("level_t_3");
+    registerUI<FormUpgradeADUI>("zhulijinbi");
+    registerUI<FormRecommodUI>("recommend");
 
     // The merge game.
+    registerUI<FormWingmanUI>("wingman");
+    registerUI<FormRecycleUsUI>("huishou");
+    registerUI<FormWmShopUI>("zhuanshop");
+    registerUI<FormUFOUI>("feidie");
+    registerUI<FormUnlockNewAirPlaneUI>("zjiesuo");
+    registerUI<FormWmLuckyBxoUI>("liaojichou");
+    registerUI<Form1DrawBoxUI>("danchou");
+    registerUI<Form10DrawBoxUI>("10chou");
 
     // The store.
     registerUI<FormNewGetItems>("get_ban");
@@ -107,6 +164,18 @@ void RuntimeConfigManager::registerUI() {
     registerUI<FormWQZengUI>("wq_zeng");
     registerUI<FormShortCoinAndJewelUI>("morestar");
     registerUI<FormShop>("shop1");
+    registerUI<FormLotteryUI>("luckybox");
+    registerUI<FormLottery1UI>("luckybox1");
+    registerUI<FormLuckyAndBox>("luckybt");
+    registerUI<FormGift1UI>("999bao");
+    registerUI<FormGift2UI>("1999bao");
+    registerUI<FormGift3UI>("2999bao");
+    registerUI<FromSupplyPackUI>("supplypack");
+    registerUI<FromTravelingPackUI>("tpack");
+    registerUI<FromSuperPackUI>("valuepack");
+    registerUI<FormNewbieGift>("newplayer");
+    registerUI<FormVIPRewardUI>("vipzuan");
+    registerUI<FormBuyTryPlaneUI>("dazhe399");
     registerUI<FormBoxUI>("box");
     registerUI<FormNewNormalBox>("box0");
     registerUI<FormNormalBoxRewardUI>("box1");
@@ -116,10 +185,32 @@ void RuntimeConfigManager::registerUI() {
     // Modes and events.
 
     // Ranked matches.
+    registerUI<FormAllPvpUI>("newpvpzjm");
+    registerUI<FormPvpIntroduce>("pvpjieshao");
+    registerUI<FormPvpUnlockTipUI>("pvptanban");
+    registerUI<FormPvpUI>("pvp_zhu");
+    registerUI<FormPvpMineUI>("pvp_mlv");
+    registerUI<FormRankBoxUI>("pvp_reward");
+    registerUI<FormPvpShopUI>("pvp_shop");
+    registerUI<FormMatchingUI>("pvp_match");
+    registerUI<FormMatchUI>("pipei");
+    registerUI<FormPvpWin>("pvp_end");
+    registerUI<FormPvpDataUI>("pvpdate");
+    registerUI<FormPvpRankUpUI>("pvp_updown");
+    registerUI<FormOpenPvpBoxUI>("pvp_xiang1");
 
     // Live matches and the chat.
 
     // Settings and the account.
+    registerUI<FormSetUI>("setting");
+    registerUI<FormLanguageUI>("language");
+    registerUI<FormCDkeyUI>("R_code");
+    registerUI<FormRateUsUI>("appraise");
+    registerUI<FormWebShowUI>("web");
+    registerUI<FormCloudArchive>("cloud");
+    registerUI<FormCloudChoose>("cloud_xz");
+    registerUI<FormUserInfoUI>("fb_deng");
+    registerUI<FormFBSucessRewardUI>("fb_reward");
 }
 
 }  // namespace zok

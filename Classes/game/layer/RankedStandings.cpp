@@ -149,9 +149,12 @@ void RankedStandings::turnRow(int row) {
     for (const int tag : {kOwnRowTag, kFinishedTag}) {
         if (Node* mark = rows_[row]->getChildByTag(tag)) mark->removeFromParent();
     }
-    rows_[row]->runAction(
-        Sequence::create({DelayTime::create(0.1f * static_cast<float>(row)),
-                          Ease::out(RotateBy::create(0.57f, Vec3(360, 0, 0)), Curve::Sine)}));
+    rows_[row]->runAction(createRowTurn(row));
+}
+
+Action* RankedStandings::createRowTurn(int row) {
+    return Sequence::create({DelayTime::create(0.1f * static_cast<float>(row)),
+                             Ease::out(RotateBy::create(0.57f, Vec3(360, 0, 0)), Curve::Sine)});
 }
 
 void RankedStandings::fillRow(int row, const UserInfo& user, int step) {

@@ -4,6 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "core/EngineNames.h"
+
 struct UserInfo;
 
 namespace cc {
@@ -39,6 +41,8 @@ public:
     // To the left and back, and only to the left.
     void inAction();
     void outAction();
+    // How a row turns over when it is filled anew, each a little after the one above.
+    static Action* createRowTurn(int row);
 
 private:
     void hideEmptyRows();

@@ -37,6 +37,19 @@ constexpr struct {
     {"battle/particle-sets.csv", "set,lists\nhit,\ncleared,glitter\n",
      "particle-sets.csv:3: there is no particle list \"glitter\""},
 
+    // The level map
+    {"level-map.xml", "<levelMap/>", "level-map.xml:1: the map needs its start and four pages"},
+    {"level-map.xml", R"(<levelMap><page picture="map/sky.png"/></levelMap>)",
+     "level-map.xml:1: the picture must be 480 x 230"},
+    {"level-map.xml", R"(<levelMap><page/><page><level at="9 50"/></page></levelMap>)",
+     "level-map.xml:1: a page has five levels, and the start has none"},
+    {"level-map.xml",
+     R"(<levelMap><page/><page><level at="9 50"/><level at="9 40"/></page></levelMap>)",
+     "level-map.xml:1: the levels of a page go from the bottom up"},
+    {"level-map.xml",
+     R"(<levelMap><page><sight picture="map/sky.png" at="9 229"/></page></levelMap>)",
+     "level-map.xml:1: the next page would cut off the picture's top"},
+
     // Tutorials
     {"tutorials/a.xml", R"(<tutorials><tutorial number="18"/></tutorials>)",
      "a.xml:1: a tutorial has a number from 0 to 17"},

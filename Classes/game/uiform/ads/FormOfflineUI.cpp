@@ -1,6 +1,6 @@
 #include "game/uiform/ads/FormOfflineUI.h"
 
-#include "core/Tools.h"
+#include "game/uiform/hangar/MergeGame.h"
 #include "player/GameData.h"
 #include "player/WingmanManager.h"
 #include "zokCore/component/zoksdk/ZokSDK.h"
@@ -9,8 +9,7 @@ namespace zok {
 
 FormOfflineUI::FormOfflineUI(Parameters&& parameters) {
     initWith(std::move(parameters));
-    setText("tb1", Tools::integerStringWithDigitalUnit(
-                       Tools::digitalUnit(wingmen().offlineCoin.toStr(), 3), ","));
+    setText("tb1", merge::coinText(wingmen().offlineCoin));
     VideoOffer::onReward(this, kOfflineDoubleVideo, [this] { postTask([this] { payAgain(); }); });
     video_.start(this, {"or4", "or8", "or6", "or7"},
                  {kOfflineDoubleVideo, "action, video_merge_2income_adc"});

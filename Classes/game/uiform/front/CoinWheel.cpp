@@ -8,6 +8,7 @@
 #include "layers/LayerBase.h"
 #include "layers/ObjAni.h"
 #include "layers/ObjEffectExp.h"
+#include "zokCore/component/MultiLanguageManager.h"
 #include "zokCore/component/zoksdk/ZokSDK.h"
 
 namespace zok {
@@ -23,6 +24,15 @@ constexpr struct {
     int multiplier;
 } kFields[] = {{-42, -35, 2}, {-35, -20, 3}, {-20, -4, 2}, {-4, 4, 5},
                {4, 16, 2},    {16, 27, 4},   {27, 54, 2}};
+
+// The older screen kit knows no languages.
+void translate(Node* node) {
+    auto* label = dynamic_cast<engine::Label*>(node);
+    if (!label) return;
+    const std::string english = label->getString();
+    label->setString(
+        the<cc::MultiLanguageManager>().getString(english, cc::MultiLanguageManager::kUI, true));
+}
 
 }  // namespace
 
@@ -46,25 +56,26 @@ void CoinWheel::addTo(Node* form, int coins, std::function<void(int)> whenStoppe
     form->addChild(wheel, 100);
 
     const Node* root = wheel->getRootNode();
-    number_ = root->getChildByName("AtlasLabel_num");
+    wheelNumber_ = root->getChildByName("AtlasLabel_num");
     showCoins(coins);
     const Node* allLights = root->getChildByName("Node_all_lights");
     for (size_t light = 1; light <= std::size(kFields); ++light) {
         const std::string name = "Node_light_" + std::to_string(light);
-        lights_.push_back(allLights ? allLights->getChildByName(name) : nullptr);
-        if (lights_.back()) lights_.back()->setVisible(false);
+        wheelLights_.push_back(allLights ? allLights->getChildByName(name) : nullptr);
+        if (wheelLights_.back()) wheelLights_.back()->setVisible(false);
     }
-    cursor_ = root->getChildByName("Sprite_cursor");
+    wheelCursor_ = root->getChildByName("Sprite_cursor");
     auto* claim = dynamic_cast<Widget*>(root->getChildByName("Button_claim"));
-    if (!cursor_ || !claim) return;
+    if (!wheelCursor_ || !claim) return;
     swingCursor();
+    translate(claim->getChildByName("Label"));
     claim->setTouchHandler(
         [this](Widget* button, Widget::TouchEvent phase) { menuItemsCallback(button, phase); });
 }
 
 void CoinWheel::swingCursor() {
-    cursor_->setRotation(-kSwingDegrees);
-    cursor_->runAction(
+    wheelCursor_->setRotation(-kSwingDegrees);
+    wheelCursor_->runAction(
         RepeatForever::create(Sequence::create({RotateTo::create(kSwingSeconds, kSwingDegrees),
                                                 RotateTo::create(kSwingSeconds, -kSwingDegrees)})));
 }
@@ -84,16 +95,16 @@ void CoinWheel::menuItemsCallback(Widget* button, Widget::TouchEvent phase) {
 }
 
 void CoinWheel::stop() {
-    isStopped_ = true;
-    cursor_->stopAllActions();
-    const Field field = getFieldAt(cursor_->getRotation());
-    if (Node* light = lights_[field.segment]) light->setVisible(true);
+    wheelStopped_ = true;
+    wheelCursor_->stopAllActions();
+    const Field field = getFieldAt(wheelCursor_->getRotation());
+    if (Node* light = wheelLights_[field.segment]) light->setVisible(true);
     showCoins(coins_ * field.multiplier);
     whenStopped_(field.multiplier);
 }
 
 void CoinWheel::showCoins(int coins) {
-    if (auto* label = dynamic_cast<engine::Label*>(number_))
+    if (auto* label = dynamic_cast<engine::Label*>(wheelNumber_))
         label->setString(std::to_string(coins));
 }
 

@@ -21,7 +21,7 @@ public:
 
     // Without its layout there is no wheel.
     void addTo(Node* form, int coins, std::function<void(int multiplier)> whenStopped);
-    bool isStopped() const { return isStopped_; }
+    bool isStopped() const { return wheelStopped_; }
     // It goes, and takes no more touches.
     void withdraw();
 
@@ -32,11 +32,11 @@ private:
     void showCoins(int coins);
 
     Node* wheel_ = nullptr;
-    Node* cursor_ = nullptr;
-    Node* number_ = nullptr;
-    std::vector<Node*> lights_;  // a missing one is null
+    Node* wheelCursor_ = nullptr;
+    Node* wheelNumber_ = nullptr;
+    std::vector<Node*> wheelLights_;  // a missing one is null
     int coins_ = 0;
-    bool isStopped_ = false;
+    bool wheelStopped_ = false;
     std::function<void(int)> whenStopped_;
 };
 

@@ -1,10 +1,9 @@
 #include "game/uiform/front/FormChoose.h"
 
 #include "core/GameState.h"
-#include "core/startup/RuntimeConfigManager.h"
 #include "game/layer/GameLayer.h"
 #include "game/layer/GameManager.h"
-#include "zokCore/component/GameStateManager.h"
+#include "game/uiform/common/SceneChanges.h"
 
 namespace zok {
 
@@ -26,8 +25,7 @@ void FormChoose::initUI() {
 void FormChoose::restart() {
     if (std::exchange(restarts_, true)) return;
     if (GameLayer* battle = GameLayer::getCurrent()) battle->destoryGame();
-    RuntimeConfigManager::getInstance().enterToNextScene(
-        [] { the<cc::GameStateManager>().setGameState(kGameState, false, nullptr); });
+    goThroughLoadingTo(kGameState);
 }
 
 }  // namespace zok

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "core/GameState.h"
+#include "core/Constants.h"
 #include "core/SoundManager.h"
 #include "core/gameStateM.h"
 #include "engine/service/Device.h"
@@ -23,7 +23,6 @@ namespace {
 // As the remote switch "cur_version" counts.
 constexpr int kThisRelease = 31;
 constexpr int kUpdateJewels = 5;
-constexpr const char* kSocialPageSetting = "socialPage";
 
 void showNews(bool areOn) {
     if (areOn && player().webviewShow() && player().intervalDay() > 1) popUp("web");

@@ -20,7 +20,7 @@ void FormFirstResurgenceUI::reviveForCoins() {
     money().plusCoin(-getPrice());
     if (!isAgainstBoss_) player().winStreak = 0;
     countRevive();
-    revive();
+    callBackData();
 }
 
 // It counts as a revive even when the player breaks it off.
@@ -35,7 +35,7 @@ void FormFirstResurgenceUI::reviveForVideo() {
     if (isClosing()) return;
     player().winStreak = 0;
     player().setWatchADCount(1);
-    revive();
+    callBackData();
     ZokSDK::trackEvent(isAgainstBoss_ ? "boss_revive_ads" : "revive_ads", "");
 }
 

@@ -7,6 +7,7 @@
 #include "engine/draw/Texture.h"
 #include "game/layer/GameManager.h"
 #include "game/stage/dungeon/DungeonManager.h"
+#include "game/uiform/store/Bills.h"
 #include "platform/abManager.h"
 #include "platform/videoADManager.h"
 #include "player/ECOManager.h"
@@ -64,6 +65,7 @@ void startFirstBattle() {
 
 FormLogoUI::FormLogoUI(cc::CustomControlCreateFuncParameters&& parameters) {
     initWith(std::move(parameters));
+    ZokSDK::paymentCallback_ = onPaymentResult;
     videoADManager::installCallbacks();
     countStars();
     loadReasource();

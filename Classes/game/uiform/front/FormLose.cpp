@@ -6,6 +6,8 @@
 #include "game/stage/dungeon/DungeonManager.h"
 #include "game/uiform/common/SceneChanges.h"
 #include "game/uiform/common/VideoOffer.h"
+#include "game/uiform/hangar/FormUpgradeUI.h"
+#include "game/uiform/store/FormShop.h"
 #include "platform/ADs.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
@@ -25,8 +27,8 @@ FormLose::FormLose(Parameters&& parameters) {
     if (outcome_.countLoss() >= kLossesForSupport) postTask([this] { offerSupport(); });
     onTapPosted("or7", [this] { retry(); });
     onTap("or13", [this] { goHome(); });
-    onTapPosted("or11", [] { popUp("shop1"); });
-    onTapPosted("or2", [] { popUp("plane1"); });
+    onTapPosted("or11", FormShop::popUpWithBackButton);
+    onTapPosted("or2", FormUpgradeUI::popUpWithBackButton);
     payForEnemies();
     offerVideo();
     showRedPoint();

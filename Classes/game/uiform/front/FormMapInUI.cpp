@@ -14,6 +14,8 @@
 #include "game/uiform/common/Tutorials.h"
 #include "game/uiform/front/MapProgress.h"
 #include "game/uiform/front/PlaneShipLook.h"
+#include "game/uiform/hangar/FormUpgradeUI.h"
+#include "game/uiform/pvp/RankedMatch.h"
 #include "nodes/models/PlayerM.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
@@ -32,7 +34,6 @@ namespace {
 constexpr int kSlotCount = int(PropChoice::kKinds.size());
 constexpr const char* kSpentLabels[kSlotCount] = {"tb22", "tb24", "tb25", "tb26", "tb23"};
 constexpr int kPropsTickedAbove = 5;  // the level
-constexpr int kMatchFee = 1000;       // which the lobby has taken
 constexpr int kPlaneShipTag = 888, kPlaneShipDepth = 10;
 constexpr int kWingmanDepth = 100;
 
@@ -82,10 +83,6 @@ bool hasPlaneToRecommend() {
     const std::vector<int> locked = PlayerM::getLockPlane();
     if (locked.empty() || locked[0] == 9 || locked[0] == 10 || locked[0] == 13) return false;
     return locked[0] != player().curPlaneShipIndex || locked.size() > 1;
-}
-
-void openHangar() {
-    popUp("plane1");
 }
 
 }  // namespace
@@ -168,7 +165,7 @@ void FormMapInUI::remindOfPlane() {
     onTapPosted("or20", [this] {
         player().hangarJumpPending = true;
         player().hangarJumpPlaneId = player().hangarPlaneId = remindedPlaneId_;
-        openHangar();
+        FormUpgradeUI::popUpWithBackButton();
     });
 }
 
@@ -222,7 +219,7 @@ void FormMapInUI::showWingman() {
         UIBase* button = findChildByName(slot.open);
         if (!isOpen || !button) continue;
 
-        onTapPosted(slot.open, openHangar);
+        onTapPosted(slot.open, FormUpgradeUI::popUpWithBackButton);
         wingmen_[side] = cc::AniPlayer::create("liaoji123", 0);
         if (!wingmen_[side]) continue;
         wingmen_[side]->setVisible(false);
@@ -350,7 +347,7 @@ void FormMapInUI::leave() {
     const KeyValueStore::Hold together;
     PropChoice::addProsCount();
     givePlaneShipBack();
-    if (mode_ == GameData::kPvpMode) money().plusTempCoinNum(kMatchFee);
+    if (mode_ == GameData::kPvpMode) money().plusTempCoinNum(ranked::kFee);
 }
 
 // Also for the buttons that open a form without any code.

@@ -28,7 +28,7 @@ FormNormal1Win::FormNormal1Win(Parameters&& parameters) {
     // First, because a level that is marked as won has a smaller award.
     showEarnings();
     recordVictory();
-    if (outcome_.asksForRating()) after(0.5f, [] { popUp("appraise"); });
+    popAD();
 
     wheel_.addTo(this, reward_.coins, [this](int multiplier) { multiply(multiplier); });
     initButtom();
@@ -80,6 +80,10 @@ void FormNormal1Win::recordVictory() {
     if (isFirstClear && !player().heroModeActive && outcome_.getLevel() == 25) {
         engine::postToMainThread([] { ZokSDK::trackEvent("normal_first_level_up_25", ""); });
     }
+}
+
+void FormNormal1Win::popAD() {
+    if (outcome_.asksForRating()) after(0.5f, [] { popUp("appraise"); });
 }
 
 bool FormNormal1Win::isShort() const {

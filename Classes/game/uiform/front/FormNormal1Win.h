@@ -20,6 +20,8 @@ private:
     void recordVictory();
     void showEarnings();
     void showTotal();
+    // Asks for a rating after some levels.
+    void popAD();
     void initButtom();
     // The first levels end without the offer of a video.
     bool isShort() const;

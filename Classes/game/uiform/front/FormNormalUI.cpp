@@ -46,6 +46,7 @@ void FormNormalUI::onEnter() {
     showWingmanGift();
     doStarBtnLogic();
     onRefresh("UpgradeStarInfo", [this] { doStarBtnLogic(); });
+    onRefresh(kShowCurrentLevel, [this] { showCurrentLevel(); });
 }
 
 void FormNormalUI::initInfo() {

@@ -22,6 +22,8 @@ public:
     // A tutorial finds its targets by name, and all levels have the same one. So the current level
     // is brought into view and becomes the only one that counts as an element of the form.
     void showCurrentLevel();
+    // The refresh name with which other forms ask for that.
+    static constexpr const char* kShowCurrentLevel = "showCurrentLevel";
 
 private:
     // --- the map

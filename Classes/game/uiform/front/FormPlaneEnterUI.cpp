@@ -2,12 +2,12 @@
 
 #include "Static/PoolManager.h"
 #include "core/GameState.h"
-#include "core/startup/RuntimeConfigManager.h"
 #include "engine/action/Composites.h"
 #include "engine/action/Instants.h"
 #include "fightServer/PVEDataManager.h"
 #include "fightServer/PVPManager.h"
 #include "game/stage/dungeon/DungeonManager.h"
+#include "game/uiform/common/SceneChanges.h"
 #include "nodes/models/Player.h"
 #include "player/GameData.h"
 #include "zokCore/component/GameStateManager.h"
@@ -41,13 +41,9 @@ void addLives(int ofMode) {
     player().battleLifeCount += ofMode + player().planeUnlockStatus(kPlaneWithSpareLife);
 }
 
-void showBattle() {
-    the<cc::GameStateManager>().setGameState(kGameState, false, nullptr);
-}
-
 void showBattleWithoutLevel() {
     the<DungeonManager>().normalLevelIndex = -1;
-    showBattle();
+    the<cc::GameStateManager>().setGameState(kGameState, false, nullptr);
 }
 
 }  // namespace
@@ -116,7 +112,7 @@ void FormPlaneEnterUI::normalMode() {
     const auto level = size_t(the<DungeonManager>().normalLevelIndex);
     if (level < data.levelVideoReviveCount.size()) data.levelVideoReviveCount[level] = 0;
     addLives(data.heroModeActive ? 0 : 1);
-    RuntimeConfigManager::getInstance().enterToNextScene(showBattle);
+    goThroughLoadingTo(kGameState);
 }
 
 void FormPlaneEnterUI::bossMode() {

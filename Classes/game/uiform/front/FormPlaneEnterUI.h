@@ -10,6 +10,9 @@ class FormPlaneEnterUI : public cc::CreateSimpleT<FormPlaneEnterUI, cc::UICustom
 public:
     explicit FormPlaneEnterUI(Parameters&& parameters);
 
+    // Sets up the chosen level and goes there through the loading scene.
+    static void normalMode();
+
 private:
     static void clearData();
     // `whenGone` may be empty.
@@ -17,7 +20,6 @@ private:
     void showOpponents();
 
     static void beginGame();
-    static void normalMode();
     static void bossMode();
     static void endlessMode();
     static void pvpMode();

@@ -19,7 +19,7 @@ void FormSceondResurgenceUI::reviveForJewel() {
     if (isClosing() || !money().decideJewel(kPrice, true)) return;
     money().plusJewel(-kPrice);
     countRevive();
-    revive();
+    callBackData();
 }
 
 }  // namespace zok

@@ -1,11 +1,8 @@
 #include "game/uiform/front/PlaneShipLook.h"
 
-#include "data/RDAirIDData.h"
 #include "engine/action/Composites.h"
 #include "engine/action/Instants.h"
-#include "game/bullet/BulletManager.h"
-#include "nodes/models/ParticleLinker.h"
-#include "player/GameData.h"
+#include "game/uiform/common/PlaneLooks.h"
 
 namespace zok {
 
@@ -14,7 +11,6 @@ namespace {
 using cc::AniPlayState;
 
 constexpr float kScale = 0.65f;
-constexpr int kFirstFlameTag = 100;
 constexpr float kSuperSeconds = 4, kPlainSeconds = 5;
 
 enum PlaneAction { kFly = 0, kToSuper = 3, kSuper = 4, kFromSuper = 7 };
@@ -27,10 +23,9 @@ void play(cc::AniPlayer* animation, int action, AniPlayState state) {
 }  // namespace
 
 bool PlaneShipLook::init() {
-    look_ = createLook();
+    look_ = createPresentLook(plane_);
     if (!look_) return false;
     look_->setScale(kScale);
-    the<ParticleLinker>().addLinkedGroupParticles(look_, plane_, kFirstFlameTag);
     addChild(look_);
 
     aura_ = cc::AniPlayer::create("effecting", 0);
@@ -42,21 +37,6 @@ bool PlaneShipLook::init() {
         {CallFunc::create([this] { unfold(); }), DelayTime::create(kSuperSeconds),
          CallFunc::create([this] { fold(); }), DelayTime::create(kPlainSeconds)})));
     return true;
-}
-
-bool PlaneShipLook::isAdvanced() const {
-    const int level = player().advanceLevel(plane_);
-    return level >= 1 && level <= 10 && plane_ != 9 && plane_ != 12 && plane_ != 13;
-}
-
-cc::AniPlayer* PlaneShipLook::createLook() const {
-    const auto& planes = the<RDAirIDData>();
-    if (isAdvanced()) {
-        return cc::AniPlayer::create(planes.getAdvanceData(plane_, 1).advanceAnimationId, kFly);
-    }
-    const BulletEmitterGroupM* group = the<BulletManager>().getGroup(planes.getGroupID(plane_));
-    if (!group || group->main->aniFile.empty()) return nullptr;
-    return cc::AniPlayer::create(group->main->aniFile, group->main->aniId);
 }
 
 void PlaneShipLook::unfold() {

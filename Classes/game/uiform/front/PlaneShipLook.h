@@ -14,8 +14,6 @@ public:
     bool init() override;
 
 private:
-    cc::AniPlayer* createLook() const;
-    bool isAdvanced() const;
     void unfold();
     void showAura();
     void fold();

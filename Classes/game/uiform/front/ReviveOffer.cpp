@@ -36,7 +36,7 @@ void ReviveOffer::countRevive() {
                    : countIn(player().levelVideoReviveCount, level_);
 }
 
-void ReviveOffer::revive() {
+void ReviveOffer::callBackData() {
     close();
     player().battleLifeCount += isAgainstBoss_ || player().heroModeActive ? 1 : 2;
     if (GameLayer* battle = GameLayer::getCurrent()) battle->showEndlessLifeRemian();

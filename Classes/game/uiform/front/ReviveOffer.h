@@ -13,7 +13,7 @@ protected:
     // The count decides what the next defeat of this attempt offers.
     void countRevive();
     // The offer goes, and the plane comes back with spare lives.
-    void revive();
+    void callBackData();
 
     int level_ = 0;
     bool isAgainstBoss_ = false;

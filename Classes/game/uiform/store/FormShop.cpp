@@ -34,7 +34,6 @@ constexpr Offer kPacks[] = {
 
 constexpr Offer kNewcomerPack{"bt5", "tb80", kNewcomerBill, "$0.99"};
 constexpr int kNewcomerLevel = 6;
-constexpr int kNewcomerPlane = 3;
 // It stands below the header, between two spacers.
 constexpr int kNewcomerIndex = 1;
 constexpr int kNewcomerItems = 3;

@@ -74,6 +74,9 @@ public final class Host {
         return true;
     }
 
+    /** The game has stored its goods, and a second report would grant them again. */
+    public static void forgetBill(int bill) { running.saved.removeUnreportedBill(bill); }
+
     /** Sends nothing more. Purchases are reported in the next run. */
     public static void stop() {
         running.timeline.stop();

@@ -34,6 +34,9 @@ public final class Launcher {
     /** From any thread. */
     static native void askToEnd();
 
+    /** From any thread. Calls `Host.forgetBill` when the game has heard all reports so far. */
+    static native void forgetBehindReport(int bill);
+
     /** Lines like "video none", when somebody sits at the terminal. */
     private static void listenToCommands() {
         final Console console = System.console();

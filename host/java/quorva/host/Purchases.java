@@ -38,9 +38,9 @@ public final class Purchases {
 
     private void reportLater(int bill) {
         host.timeline.in(host.settings.seconds("longDelay"), () -> {
-            // First, because a second report would grant the goods again.
-            host.saved.removeUnreportedBill(bill);
             Kodo.pr(bill, PAID);
+            // A game that ends before it has stored the goods hears of the bill in its next run.
+            Launcher.forgetBehindReport(bill);
         });
     }
 }

@@ -3,18 +3,13 @@
 #include <algorithm>
 #include <cctype>
 
-#include "core/startup/RuntimeConfigManager.h"
 #include "data/RDMessageBoxData.h"
 #include "game/uiform/common/FormModeTips.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
 #include "tests/support/Finger.h"
-#include "tests/support/LoadedPlayer.h"
-#include "tests/support/Stage.h"
+#include "tests/support/GameForms.h"
 #include "zokCore/component/MultiLanguageManager.h"
-#include "zokCore/component/editorData/KodoActionCreater.h"
-#include "zokCore/component/editorData/KodoActionDataManager.h"
-#include "zokCore/component/editorData/SceneCommonDataManager.h"
 #include "zokCore/component/ui/UIControlTypes.h"
 #include "zokCore/component/ui/UILabelBase.h"
 
@@ -22,31 +17,8 @@ using zok::MessageBoxId;
 
 namespace {
 
-// With the game's own layouts.
-class CommonFormsTest : public Stage {
+class CommonFormsTest : public GameForms {
 protected:
-    CommonFormsTest() {
-        loadPlayerWithTables();
-        messages.init();
-        the<cc::SceneCommonDataManager>().initWithFile("Scene/scene.config");
-        the<cc::KodoActionDataManager>().initWithFile("gameaction.bin");
-        the<cc::KodoActionCreater>().init();
-        forms().initUIDataWithFile("UI/uiform.bin");
-        forms().initUIControlDataWithFile("UI/uicontrol.bin");
-        the<zok::RuntimeConfigManager>().registerUI();
-        forms().initUISystem(scene.get());
-    }
-
-    static cc::UIBase& top() { return *forms().getTopPopUpForm(); }
-    static std::string textOf(const char* label) {
-        return top().findChildByName<cc::UILabelBase*>(label)->getString();
-    }
-    void tap(const char* button) {
-        frames(30);
-        Finger().tap(top().findChildByName(button)->convertToWorldSpace({}));
-        frames(30);
-    }
-
     zok::RDMessageBoxData& messages = the<zok::RDMessageBoxData>();
 };
 

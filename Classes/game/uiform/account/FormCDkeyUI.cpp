@@ -1,0 +1,137 @@
+#include "game/uiform/account/FormCDkeyUI.h"
+
+#include <algorithm>
+#include <climits>
+#include <cstdlib>
+
+#include "engine/service/KeyValueStore.h"
+#include "engine/service/Settings.h"
+#include "engine/widget/EditBox.h"
+#include "game/uiform/common/SceneChanges.h"
+#include "player/ECOManager.h"
+#include "player/GameData.h"
+#include "player/WingmanManager.h"
+#include "zokCore/component/server/ServerFunction.h"
+#include "zokCore/component/ui/UIEditBox.h"
+
+namespace zok {
+
+namespace {
+
+void grantProp(int index, int count) {
+    constexpr int kProps[] = {GameData::kPowerProp, GameData::kSuperPowerProp, GameData::kBombProp,
+                              GameData::kShieldProp, GameData::kLifeProp};
+    player().setPropCount(kProps[index], count);
+}
+
+// The first one unlocks it. A single one beyond that is lost.
+void grantWingman(int wingman, int count) {
+    if (wingmen().wingmanUnlockStatus(wingman)) {
+        return wingmen().setWingmanLevelCount(wingman, count);
+    }
+    wingmen().setWingmanUnclock(wingman);
+    if (count >= 3) wingmen().setWingmanLevelCount(wingman, count - 1);
+}
+
+void grantTopLevel(int index, int) {
+    constexpr int kLevels[] = {260, 130, 50};
+    player().setTopLevel(kLevels[index]);
+}
+
+void grantMergeCoins(int, int count) {
+    wingmen().addWingmanCoin(count);
+    wingmen().save(SAVE_WINGMAN_COIN);
+}
+
+void grantHeroLevel(int, int level) {
+    constexpr int kLastHeroLevel = 70;
+    if (level <= kLastHeroLevel) player().setHeroLevel(level);
+}
+
+// `index` counts the types of a row from 0.
+constexpr struct {
+    int firstType, lastType;
+    void (*grant)(int index, int count);
+} kRewards[] = {
+    {0, 0, [](int, int count) { money().plusTempCoinNum(count); }},
+    {1, 1, [](int, int count) { money().plusTempJewelNum(count); }},
+    {2, 6, grantProp},
+    {7, 7, [](int, int count) { player().setNormalBoxCount(count); }},
+    {8, 8, [](int, int count) { player().setEpicBoxCount(count); }},
+    {9, 17, grantWingman},
+    {18, 25, [](int index, int) { player().setPlaneUnclock(index + 3); }},
+    {26, 34, [](int index, int count) { player().addPlaneShipCount(index + 1, count); }},
+    {35, 37, grantTopLevel},
+    {38, 38, grantMergeCoins},
+    {39, 39, [](int, int count) { player().setTitanDebrisCount(count); }},
+    {40, 40, grantHeroLevel},
+    {41, 44, [](int kind, int count) { player().setFragment(kind, count); }},
+};
+
+void reachLevel(int level) {
+    player().setTopLevel(level);
+    player().setHeroLevel(level);
+}
+
+// False for all other codes.
+bool redeemDeveloperCode(const std::string& code) {
+    const engine::KeyValueStore::Hold together;
+    if (!code.empty() && code == engine::setting("developerCode")) {
+        reachLevel(100);
+        money().plusTempCoinNum(1000000);
+        money().plusTempJewelNum(1000000);
+        for (FragmentType kind = 0; kind < 4; ++kind) player().setFragment(kind, 10000);
+        return true;
+    }
+    const std::string prefix = engine::setting("levelCodePrefix");
+    if (prefix.empty() || code.compare(0, prefix.size(), prefix) != 0) return false;
+    const long long level = std::strtoll(code.c_str() + prefix.size(), nullptr, 10);
+    reachLevel(int(std::clamp<long long>(level, INT_MIN, INT_MAX)));
+    return true;
+}
+
+}  // namespace
+
+FormCDkeyUI::FormCDkeyUI(Parameters&& parameters) {
+    initWith(std::move(parameters));
+    closeOnBackKey();
+    onTapPosted("or3", [this] { confirm(); });
+}
+
+void FormCDkeyUI::getReward(int type, int count) {
+    for (const auto& reward : kRewards) {
+        if (type >= reward.firstType && type <= reward.lastType) {
+            reward.grant(type - reward.firstType, count);
+        }
+    }
+}
+
+void FormCDkeyUI::confirm() {
+    const auto* input = findChildByName<cc::UIEditBox*>("or5");
+    if (!input || !input->getEditBox()) return;
+    findChildByName("or3")->setTouchEnable(false);
+    const std::string code = input->getEditBox()->getText();
+    redeemDeveloperCode(code) ? goThroughLoadingTo(kCoverState) : submit(code);
+}
+
+// A good code is used up, so its rewards are granted even when the form has gone.
+void FormCDkeyUI::submit(const std::string& code) {
+    the<cc::ServerFunction>().sumbitCDkey(
+        code, [answer = whileAlive([this](bool ok) { showAnswer(ok); })](
+                  bool ok, const std::string&, const std::vector<cc::CDkeyReward>& rewards) {
+            if (ok) {
+                const engine::KeyValueStore::Hold together;
+                for (const auto& reward : rewards) getReward(reward.goodsId, reward.goodsNum);
+            }
+            answer(ok);
+        });
+}
+
+void FormCDkeyUI::showAnswer(bool ok) {
+    if (isClosing()) return;
+    findChildByName("or3")->setTouchEnable(true);
+    if (ok) close();
+    popUp(ok ? "R_code_yes" : "R_code_no");
+}
+
+}  // namespace zok

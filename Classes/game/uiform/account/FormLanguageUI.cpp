@@ -1,0 +1,30 @@
+#include "game/uiform/account/FormLanguageUI.h"
+
+#include "core/Constants.h"
+#include "game/uiform/common/SceneChanges.h"
+#include "player/GameData.h"
+#include "zokCore/component/MultiLanguageManager.h"
+#include "zokCore/component/ui/UILabelTTF.h"
+
+namespace zok {
+
+FormLanguageUI::FormLanguageUI(Parameters&& parameters) {
+    initWith(std::move(parameters));
+    for (int i = 0; i < int(std::size(kLanguageTags)); ++i) {
+        if (player().language() == kLanguageTags[i]) setState(cc::controlName("or", i + 3), 1);
+        onTapPosted(cc::controlName("bt", i + 1), [i] {
+            // The game's own fonts have only the letters of the first language.
+            cc::UILabelTTF::globalUseSystemFont = i != 0;
+            switchTo(kLanguageTags[i]);
+        });
+    }
+    closeOnBackKey();
+}
+
+void FormLanguageUI::switchTo(const std::string& tag) {
+    the<cc::MultiLanguageManager>().changeLanguageByTag(tag);
+    player().setLanguage(tag);
+    goThroughLoadingTo(kCoverState);
+}
+
+}  // namespace zok

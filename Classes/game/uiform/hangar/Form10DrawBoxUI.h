@@ -1,0 +1,13 @@
+#pragma once
+
+#include "game/uiform/hangar/DrawResultForm.h"
+
+namespace zok {
+
+// "10chou": the prizes of a ten-draw.
+class Form10DrawBoxUI : public cc::CreateSimpleT<Form10DrawBoxUI, DrawResultForm> {
+public:
+    explicit Form10DrawBoxUI(Parameters&& parameters);
+};
+
+}  // namespace zok

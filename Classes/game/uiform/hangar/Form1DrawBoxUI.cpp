@@ -1,0 +1,14 @@
+#include "game/uiform/hangar/Form1DrawBoxUI.h"
+
+#include "player/WingmanManager.h"
+
+namespace zok {
+
+Form1DrawBoxUI::Form1DrawBoxUI(Parameters&& parameters) {
+    initWith(std::move(parameters));
+    initRewardInfo({{"or4", "or10", "or8", "or9"}},
+                   lucky::weightsOfSingleDraw(wingmen().singleDrawCount()), 0.5f);
+    onTap("or2", [] { broadcastPosted("LuckyBoxSpine"); });
+}
+
+}  // namespace zok

@@ -1,0 +1,68 @@
+#include "game/uiform/hangar/FormRecommodUI.h"
+
+#include <algorithm>
+
+#include "data/StageTables.h"
+#include "game/layer/GameManager.h"
+#include "game/stage/dungeon/DungeonManager.h"
+#include "game/uiform/common/PlaneLooks.h"
+#include "game/uiform/front/FormPlaneEnterUI.h"
+#include "game/uiform/hangar/FormUpgradeUI.h"
+#include "nodes/models/PlayerM.h"
+#include "player/GameData.h"
+
+namespace zok {
+
+namespace {
+
+int getRecommendedPower(int level, int difficulty) {
+    const auto& levels = the<RDNormalData>();
+    if (difficulty == 0) return levels.getAttack(level);
+    if (difficulty == 1) return levels.getDegree(level);
+    return difficulty == 2 ? levels.getMapID(level) : 0;
+}
+
+}  // namespace
+
+FormRecommodUI::FormRecommodUI(Parameters&& parameters) {
+    initWith(std::move(parameters));
+    closeOnBackKey();
+    onTap("or7", [] { broadcastPosted("MapinUpgradeCount"); });
+    onRefresh("closeRecommod", [this] { close(); });
+
+    const int difficulty = player().levelDifficulty;
+    showRecommendedPlane();
+    setText("tb4", player().planeTotalPower());
+    setText("tb5", getRecommendedPower(the<DungeonManager>().normalLevelIndex, difficulty));
+    onTapPosted("or5", [this] { openHangar(); });
+    onTapPosted("or4", [difficulty] { startAnyway(difficulty); });
+}
+
+void FormRecommodUI::showRecommendedPlane() {
+    const std::vector<int> locked = PlayerM::getLockPlane();
+    if (locked.empty() || !findChildByName("or8")) return;
+
+    const bool fliesFirstAlready = locked[0] == player().curPlaneShipIndex && locked.size() > 1;
+    recommendedPlane_ = locked[fliesFirstAlready ? 1 : 0];
+    addTo("or8", createPlainLook(recommendedPlane_));
+}
+
+// An upgrade that can be paid for now is better advice than a new plane.
+void FormRecommodUI::openHangar() const {
+    const std::vector<int> owned = PlayerM::getUnLockPlane();
+    const auto upgradable = std::find_if(owned.begin(), owned.end(), [](int plane) {
+        return player().isSpecialPlaneShowPoint(plane);
+    });
+    player().hangarPlaneId = upgradable == owned.end() ? recommendedPlane_ : *upgradable;
+    FormUpgradeUI::popUpWithBackButton();
+}
+
+void FormRecommodUI::startAnyway(int difficulty) {
+    GameData& data = player();
+    data.levelDifficulty = difficulty;
+    data.propInUse = data.propSelected;
+    battleClock().secondCounter = 0;
+    FormPlaneEnterUI::normalMode();
+}
+
+}  // namespace zok

@@ -1,0 +1,93 @@
+#include "game/uiform/hangar/HangarItems.h"
+
+#include <algorithm>
+
+#include "data/RDAirIDData.h"
+#include "data/RDEndlessBoxData.h"
+#include "engine/base/MainThread.h"
+#include "engine/draw/Sprite.h"
+#include "game/stage/dungeon/DungeonManager.h"
+#include "game/uiform/common/SceneChanges.h"
+#include "game/uiform/front/MapProgress.h"
+#include "player/GameData.h"
+#include "zokCore/component/baseAniplayer/AniPlayer.h"
+
+namespace zok {
+
+namespace {
+
+constexpr int kLeftSlotLevel = 13, kRightSlotLevel = 17;
+constexpr int kWingmanFragmentGoods = 26, kDebrisGoods = 37;
+
+Material materialOfGoods(int goods, int count) {
+    const GoodsFragment& row = the<RDEndlessBoxData>().fragments.at(goods);
+    return {row.goodsName, row.goodsIcon, count};
+}
+
+}  // namespace
+
+int keepInGrid(HangarMode mode, int item) {
+    return std::clamp(item, 0, kHangarItemCounts[mode] - 1);
+}
+
+// --- planes
+
+bool hasAdvances(int plane) {
+    return plane != 9 && plane != 12 && plane != 13;
+}
+
+int gradeOf(int advanceLevel) {
+    if (advanceLevel < 1 || advanceLevel > kLastAdvance) return 0;
+    return advanceLevel == kLastAdvance ? 6 : (advanceLevel + 1) / 2;
+}
+
+std::string levelMark(int level) {
+    return level < 1 ? "" : "+" + std::to_string(level);
+}
+
+void startTrialFlight(int plane) {
+    if (plane != keepInGrid(kPlaneMode, plane)) return;
+
+    engine::postToMainThread([] {
+        stopBattle();
+        goThroughLoadingTo(kGameState);
+    });
+    GameData& data = player();
+    data.battleLifeCount = 1;
+    data.showcasePlaneId = plane;
+    data.gameMode = GameData::kNormalMode;
+    data.newStarPending = false;
+    the<DungeonManager>().normalLevelIndex = 0;
+}
+
+// --- wingmen
+
+bool isLeftSlotOpen() {
+    return highestLevel() >= kLeftSlotLevel;
+}
+
+bool isRightSlotOpen() {
+    return highestLevel() >= kRightSlotLevel;
+}
+
+Node* createWingmanPicture(int wingman) {
+    return Sprite::createWithSpriteFrameName("img/big_wq" + std::to_string(wingman + 1) + ".png");
+}
+
+// --- materials
+
+Material getMaterial(int material) {
+    if (material == 4) return materialOfGoods(kDebrisGoods, player().titanDebrisCount());
+    if (material == 3) {
+        return materialOfGoods(kWingmanFragmentGoods, player().getFragment(kWingmanFragments));
+    }
+    // Planes 0, 3 and 6 advance with one kind each.
+    const AirAdvanceData advance = the<RDAirIDData>().getAdvanceData(3 * material, 1);
+    return {advance.fragmentName, advance.fragmentAnimation, advance.ownedFragments};
+}
+
+Node* createMaterialIcon(const std::vector<int>& icon) {
+    return icon.size() == 2 ? cc::AniPlayer::create(icon[0], icon[1]) : nullptr;
+}
+
+}  // namespace zok

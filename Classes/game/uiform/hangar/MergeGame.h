@@ -1,0 +1,90 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <utility>
+#include <vector>
+
+class bign;
+
+// The rules of the merge game, on the player's `MergeRecord` and without a screen. What changes a
+// slot stores it.
+namespace zok::merge {
+
+constexpr int kSlots = 15;
+constexpr int kTopLevel = 35;
+constexpr int kMostFlying = 10;
+// What a slot holds instead of a level.
+constexpr int kEmpty = -1;
+constexpr int kGift = 0;
+
+// --- coins
+
+// "1,234K"
+std::string coinText(const bign& coins);
+// For what is not earned by flying: it is in the store at once.
+void grantCoins(const bign& coins);
+bool canAfford(const bign& price);
+// Takes the price of one plane, which then rises. Nothing is parked.
+void payForPlane(int level);
+
+// --- slots
+
+int levelAt(int slot);
+// Into the first empty slot, which is the answer.
+std::optional<int> park(int level);
+void unwrapGift(int slot, bool yellow);
+
+// --- merging
+
+struct Pair {
+    int level;
+    int kept;   // the slot of the new plane
+    int freed;  // the other one
+};
+
+// The highest of the levels and the first place that has it.
+std::optional<std::pair<int, int>> findSameAir(const std::vector<int>& levels);
+// By slot; planes that cannot rise any more count as empty.
+std::vector<int> allParkingAirID();
+// The first two planes of the highest level that has two.
+std::optional<Pair> findPair();
+inline bool isMerge() {
+    return findPair().has_value();
+}
+bool hasTwoOfTopLevel();
+// Both planes land. True when the new one has raised the best level.
+bool join(const Pair& pair);
+
+// --- selling
+
+// From the last slot to the first; an empty one is above every plane.
+std::vector<int> curParkingSmallestAirID();
+// Sells the last of the lowest planes and names its slot. A gift box anywhere prevents it.
+std::optional<int> sellLowest();
+
+// --- flying
+
+bool isFlying(int slot);
+int runningAirPlaneCount();
+// By slot; planes that fly count as empty.
+std::vector<int> curParkingBestAirID();
+bool isCanTakeOff();
+inline bool isTrackFull() {
+    return runningAirPlaneCount() >= kMostFlying;
+}
+// The first of the highest parked planes flies from now on, unless the track is full.
+std::optional<int> launchBest();
+// Lands them all, and says how many they were.
+int landAll();
+
+// --- income
+
+bign incomePerSecond();
+// Whole seconds count, and none when the clock was set back.
+bign lapIncome(int level, double seconds);
+// The seconds away that are paid: at most an hour, and none for too small an income.
+int paidSecondsAway();
+bign coinRain();
+
+}  // namespace zok::merge

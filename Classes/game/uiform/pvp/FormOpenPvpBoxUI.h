@@ -1,0 +1,20 @@
+#pragma once
+
+#include "zokCore/component/ui/UICustomBase.h"
+
+namespace zok {
+
+struct pvpRewardType;
+
+// "pvp_xiang1": the chest for the player's place in a ranked match. Its prizes are granted before
+// they are seen; its button leaves the battle.
+class FormOpenPvpBoxUI : public cc::CreateSimpleT<FormOpenPvpBoxUI, cc::UICustomBase> {
+public:
+    explicit FormOpenPvpBoxUI(Parameters&& parameters);
+
+private:
+    void showChest();
+    void showPrize(const pvpRewardType* prize, const char* holderName, const char* label);
+};
+
+}  // namespace zok

@@ -1,0 +1,65 @@
+#pragma once
+
+#include <string>
+
+#include "fightServer/UserInfo.h"
+
+// The rules of a ranked match, from its fee to the player's statistics. They work on `rankedPvp()`.
+namespace zok::ranked {
+
+constexpr int kFee = 1000;  // coins
+constexpr int kPilots = 6;
+
+inline bool isWin(int place) {
+    return place >= 1 && place <= 3;
+}
+
+// --- before the battle
+
+// Five different ones of the pool become the match list. Draws within one second are alike.
+void drawOpponents();
+// Notes when those of them finished who did, and adds the player as the last.
+void completeMatchList();
+// Those who were met are not drawn again; a pool that runs low is loaded anew.
+void retireOpponents();
+
+// --- scores
+
+// What the score of the last checkpoint is multiplied with.
+struct Factors {
+    float hit = 1;
+    float finish = 1;
+    float power = 1;
+
+    // The score with the first, the first two and all three of them.
+    int afterHit(int raw) const;
+    int afterFinish(int raw) const;
+    int afterPower(int raw) const;
+    // Its first four characters.
+    std::string getPowerText() const;
+};
+
+// Those of the player's flight. A player who has finished joins the list of finishers.
+Factors takeOwnFactors();
+// What the data card makes of the scores in a row of the final standings; the row must exist.
+Factors estimateFactors(int row);
+
+// A score that a record lacks is 0.
+int getLastScore(const UserInfo& user);
+int getScoreBeforeLast(const UserInfo& user);
+// What the standings showed of an opponent at a checkpoint, which is never the final score.
+int getCheckpointScore(const UserInfo& user, int checkpoint);
+
+// --- after it
+
+// The player's, from 1; 0 when the player is not in the match list.
+int findOwnPlace();
+// Appends the player's final score, and sorts all by theirs.
+void rankByFinalScores(int ownScore);
+void countMatch(int place);
+// One that was left before its result costs a star like a defeat.
+void settleLeftMatch();
+// The player's flight, as others get it from the rank service.
+std::string writeOwnRecord(bool finished);
+
+}  // namespace zok::ranked

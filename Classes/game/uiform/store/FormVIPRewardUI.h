@@ -1,0 +1,13 @@
+#pragma once
+
+#include "zokCore/component/ui/UICustomBase.h"
+
+namespace zok {
+
+// "vipzuan": the gift for the first start of a day. Opening it grants a box and jewels.
+class FormVIPRewardUI : public cc::CreateSimpleT<FormVIPRewardUI, cc::UICustomBase> {
+public:
+    explicit FormVIPRewardUI(Parameters&& parameters);
+};
+
+}  // namespace zok
