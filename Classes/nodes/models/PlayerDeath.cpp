@@ -47,14 +47,15 @@ bool hasPassedFirstTwoLevels() {
 }
 
 // The life prop is paid for at the first hit that counts; the first one of a day is free.
+// The start has turned its selection into a life, so only the mark of its use is left.
 void chargeLifeProp() {
     constexpr int kLife = GameData::kLifeProp;
     GameData& data = player();
     if (!data.getPropsRecords(kLife)) {
-        if (data.getPropType(kLife)) data.setPropsRecord(kLife);
+        if (data.propInUse[kLife]) data.setPropsRecord(kLife);
         ZokSDK::trackEvent("life_select", "");
-    } else if (data.getPropType(kLife) && data.lifePropArmed) {
-        data.setPropType(kLife, false);
+    } else if (data.propInUse[kLife] && data.lifePropArmed) {
+        data.propInUse[kLife] = false;
         data.setPropCount(kLife, -1);
         data.setBuyPropCount(1);
         ZokSDK::trackEvent("life_select", "");

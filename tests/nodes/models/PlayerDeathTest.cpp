@@ -84,7 +84,7 @@ TEST_F(PlayerDeathTest, AnEndlessRunHalvesTheFireWithEachLife) {
 TEST_F(PlayerDeathTest, TheLifePropIsFreeOnceADayAndThenCostsOneAtTheFirstHit) {
     player().setPropCount(GameData::kLifeProp, 5 - player().getPropCount(GameData::kLifeProp));
     for (const int left : {5, 4}) {
-        player().setPropType(GameData::kLifeProp, true);
+        player().propInUse[GameData::kLifeProp] = true;
         startEmpty(Sortie::level(5).with(0, 3));
         for (int hit = 0; hit < 2; ++hit) {
             hitPlane();

@@ -12,6 +12,10 @@ Form10DrawBoxUI::Form10DrawBoxUI(Parameters&& parameters) {
         cards.push_back({name(13), name(44), name(24), name(34)});
     }
     initRewardInfo(cards, lucky::weightsOfTenDraw(wingmen().tenDrawCount()), 2.3f);
+    initUIInfo();
+}
+
+void Form10DrawBoxUI::initUIInfo() {
     onTap("or2", [this] {
         close();
         broadcastPosted("LuckyBoxSpine");

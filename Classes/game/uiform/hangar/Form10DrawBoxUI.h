@@ -8,6 +8,9 @@ namespace zok {
 class Form10DrawBoxUI : public cc::CreateSimpleT<Form10DrawBoxUI, DrawResultForm> {
 public:
     explicit Form10DrawBoxUI(Parameters&& parameters);
+
+private:
+    void initUIInfo();
 };
 
 }  // namespace zok

@@ -8,6 +8,9 @@ namespace zok {
 class Form1DrawBoxUI : public cc::CreateSimpleT<Form1DrawBoxUI, DrawResultForm> {
 public:
     explicit Form1DrawBoxUI(Parameters&& parameters);
+
+private:
+    void initUIInfo();
 };
 
 }  // namespace zok

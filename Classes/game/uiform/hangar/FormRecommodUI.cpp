@@ -35,7 +35,9 @@ FormRecommodUI::FormRecommodUI(Parameters&& parameters) {
     setText("tb4", player().planeTotalPower());
     setText("tb5", getRecommendedPower(the<DungeonManager>().normalLevelIndex, difficulty));
     onTapPosted("or5", [this] { openHangar(); });
-    onTapPosted("or4", [difficulty] { startAnyway(difficulty); });
+    onTapPosted("or4", [this, difficulty] {
+        if (!std::exchange(started_, true)) startAnyway(difficulty);
+    });
 }
 
 void FormRecommodUI::showRecommendedPlane() {

@@ -30,7 +30,7 @@ bool renewVideoOffer() {
 
 FormWmShopUI::FormWmShopUI(Parameters&& parameters) {
     initWith(std::move(parameters));
-    renewVideoOffer();
+    initInfo();
     initWmCoin();
     initShopUI();
     closeOnBackKey();
@@ -39,6 +39,11 @@ FormWmShopUI::FormWmShopUI(Parameters&& parameters) {
         SoundManager::playSound(SoundManager::kBuy);
         postTask([this] { grantVideoPlane(); });
     });
+}
+
+void FormWmShopUI::initInfo() {
+    for (int row = 0; row < merge::kTopLevel; ++row) planes_.push_back(the<RDZhuanQData>().at(row));
+    renewVideoOffer();
 }
 
 void FormWmShopUI::initWmCoin() {
@@ -50,8 +55,8 @@ void FormWmShopUI::initShopUI() {
     if (!list) return;
     list->setUseItemPoolMode(
         true, true, kPooledRows, merge::kTopLevel, [] { return airPlaneCell::create(); },
-        [](Node* row, int index) {
-            static_cast<airPlaneCell*>(row)->refresh(index, the<RDZhuanQData>().at(index));
+        [this](Node* row, int index) {
+            static_cast<airPlaneCell*>(row)->refresh(index, planes_[size_t(index)]);
         });
     postTask([list] {
         const int row = wingmen().getShopCanBuyAirplaneID() - kRowsBeforeBest;

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <vector>
+
+#include "data/WingmanTables.h"
 #include "zokCore/component/ui/UICustomBase.h"
 
 namespace zok {
@@ -12,11 +15,14 @@ public:
     explicit FormWmShopUI(Parameters&& parameters);
 
 private:
+    void initInfo();
     void initWmCoin();
     void initShopUI();
     void grantVideoPlane();
     void refreshTime();
     void refreshRows();
+
+    std::vector<ZhuanQ> planes_;  // by row
 };
 
 }  // namespace zok

@@ -134,6 +134,8 @@ cc::Spine* MergeParking::replaceWithMerging(int slot, int level) {
 }
 
 void MergeParking::showSold(int slot) {
+    // The merge that would have freed the button may have been in this slot.
+    form_->allowTaps("or13", true);
     if (cc::UIBase* holder = getCarPort(slot)) holder->removeAllChildren();
     showMergeTips();
 }
