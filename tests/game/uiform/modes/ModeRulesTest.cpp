@@ -3,7 +3,8 @@
 #include <climits>
 #include <set>
 
-#include "data/RDStarRewardData.h"
+#include "data/RDBattlePassData.h"
+#include "data/StageTables.h"
 #include "engine/base/Clock.h"
 #include "game/uiform/modes/BossRules.h"
 #include "game/uiform/modes/EndlessBoxes.h"
@@ -27,6 +28,8 @@ protected:
     void SetUp() override {
         engine::Clock::set(kStart);
         loadPlayerWithTables();
+        the<RDBosssData>().init();
+        the<RDBattlePassData>().init();
     }
 
     // Bronze (0) takes one hour, silver (1) three.
