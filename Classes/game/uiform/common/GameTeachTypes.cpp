@@ -53,10 +53,12 @@ public:
                     step_.layer().whileAlive([step = *this, form] { step.place(form); }));
     }
 
-    // The player may have turned to another page before the tutorial began, and could never come back.
+    // The player may have turned to another page before the tutorial began, and could never come
+    // back.
     void update() const {
         constexpr int kFrameOfRest = 59;  // all has come to its place, and no touch is heard yet
-        if (step_.layer().stepFrames() == kFrameOfRest && !isInReach()) return tutorials().setTeachEnd();
+        if (step_.layer().stepFrames() == kFrameOfRest && !isInReach())
+            return tutorials().setTeachEnd();
         TapStep::update();
     }
 
