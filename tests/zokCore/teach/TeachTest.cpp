@@ -220,6 +220,16 @@ TEST_F(TeachTest, APopUpGetsTimeToComeAndAMissingFormEndsTheTutorial) {
     EXPECT_TRUE(isLit(kOtherButton));
 }
 
+TEST_F(TeachTest, AControlBeyondTheScreenDoesNotLockThePlayerIn) {
+    start(kTapControl);
+    forms().getRunningForm(0)->findChildByName("bt1")->setPositionX(2000);
+    touch({kOtherButton});
+    EXPECT_FALSE(tutorials().isRunning());
+    EXPECT_EQ(pressed, "");
+    touch({kOtherButton});
+    EXPECT_EQ(pressed, "2");
+}
+
 TEST_F(TeachTest, AtItsOwnFrameAStepTapsTheMiddleOfItsTargetOrGoesOn) {
     const Step area{5, {{0, kButtonRect}, {1, kOtherRect}, {13, {70}}, {24, {1}}}};
     for (const Step& step : {kTapControl.with(12, {70}), area}) {

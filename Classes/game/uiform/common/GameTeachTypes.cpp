@@ -1,5 +1,6 @@
 #include "game/uiform/common/GameTeachTypes.h"
 
+#include "engine/scene/Director.h"
 #include "zokCore/component/UIManager.h"
 #include "zokCore/component/teach/DefaultTeachTypes.h"
 #include "zokCore/component/teach/TapStep.h"
@@ -69,6 +70,10 @@ private:
     }
     std::optional<Rect> findOwnTapArea() const override {
         return findRect(findMainFormOrPopUp(formName()), kControlName);
+    }
+    // The menu may have turned to another page just as the tutorial began.
+    bool isOutOfReach(const Rect& area) const override {
+        return !Rect({}, Director::get().getWinSize()).contains({area.midX(), area.midY()});
     }
 
     void place(UIBase* form) const {
