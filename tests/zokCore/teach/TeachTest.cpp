@@ -287,8 +287,7 @@ TEST_F(TeachTest, ThePointerStandsBesideItsTargetOrTravelsAlongTheDrag) {
     const AnimationFiles files;
     files.addClip("hand", flipBook({{1}}));
     const std::vector<int> hand{0, 0}, offset{500, 3000};
-    const Step drag{
-        1, {{2, kButtonRect}, {3, kOtherRect}, {13, hand}, {15, {100}}, {16, offset}}};
+    const Step drag{1, {{2, kButtonRect}, {3, kOtherRect}, {13, hand}, {15, {100}}, {16, offset}}};
     const struct {
         const char* what;
         Step step;

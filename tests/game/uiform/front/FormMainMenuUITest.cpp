@@ -242,10 +242,11 @@ TEST_F(FormMainMenuUITest, TheTitleShowsUnseenNewsFromTheSecondDayWhileTheyAreOn
         bool unseen;
         int day;
         bool stays, shown;
-    } cases[] = {
-        {R"({"status":1})", true, 2, true, true},  {R"({"status":0})", true, 2, true, false},
-        {R"({"status":1})", true, 1, true, false}, {R"({"status":1})", false, 2, true, false},
-        {R"({"status":1})", true, 2, false, false}};
+    } cases[] = {{R"({"status":1})", true, 2, true, true},
+                 {R"({"status":0})", true, 2, true, false},
+                 {R"({"status":1})", true, 1, true, false},
+                 {R"({"status":1})", false, 2, true, false},
+                 {R"({"status":1})", true, 2, false, false}};
     CannedServer server;
     the<cc::ServerFunction>().baseUrl = server.address();
     // The first title begins the day.
