@@ -53,7 +53,21 @@ public:
                     step_.layer().whileAlive([step = *this, form] { step.place(form); }));
     }
 
+    // The player may have turned to another page before the tutorial began, and could never come
+    // back.
+    void update() const {
+        constexpr int kFrameOfRest = 59;  // all has come to its place, and no touch is heard yet
+        if (step_.layer().stepFrames() == kFrameOfRest && !isInReach())
+            return tutorials().setTeachEnd();
+        TapStep::update();
+    }
+
 private:
+    bool isInReach() const {
+        const auto target = findTouchArea();
+        return target && target->intersects({{}, Director::get().getWinSize()});
+    }
+
     enum { kFormName = 24, kControlName, kBubbleControlName };
 
     const std::string& formName() const { return step_.text(kFormName); }
