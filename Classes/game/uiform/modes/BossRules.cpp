@@ -62,7 +62,8 @@ BossLoot settleBossWin(int boss, int difficulty) {
         player().setBossDiffModeGetJewel(boss, difficulty, kOneMore);
     }
     const BossData& data = the<RDBosssData>().at(boss);
-    loot.cores = Tools::nextValue(std::max(1, data.coreHightNum - data.coreLowNum), data.coreLowNum);
+    loot.cores =
+        Tools::nextValue(std::max(1, data.coreHightNum - data.coreLowNum), data.coreLowNum);
     player().setFragment(kCoreFragment, loot.cores);
     return loot;
 }

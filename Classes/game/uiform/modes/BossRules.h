@@ -2,7 +2,8 @@
 
 namespace zok {
 
-// The rules of the boss mode. Bosses are numbered from 0; difficulties are 0 normal, 1 hard, 2 hell.
+// The rules of the boss mode. Bosses are numbered from 0; difficulties are 0 normal, 1 hard, 2
+// hell.
 
 constexpr int kBossCount = 33;
 constexpr int kBossDifficulties = 3;

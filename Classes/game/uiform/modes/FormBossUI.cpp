@@ -17,9 +17,9 @@ namespace zok {
 namespace {
 
 constexpr float kBossScales[kBossCount] = {
-    0.75f, 0.65f, 1.0f, 0.75f, 0.9f, 0.75f, 0.8f,  0.8f, 0.75f, 0.6f, 0.8f,
-    0.8f,  0.8f,  0.8f, 1.0f,  1.0f, 0.65f, 1.3f,  1.0f, 1.0f,  1.0f, 1.0f,
-    0.6f,  0.8f,  0.8f, 0.8f,  0.8f, 1.1f,  1.0f,  1.0f, 0.7f,  1.0f, 0.7f};
+    0.75f, 0.65f, 1.0f, 0.75f, 0.9f, 0.75f, 0.8f, 0.8f, 0.75f, 0.6f, 0.8f,
+    0.8f,  0.8f,  0.8f, 1.0f,  1.0f, 0.65f, 1.3f, 1.0f, 1.0f,  1.0f, 1.0f,
+    0.6f,  0.8f,  0.8f, 0.8f,  0.8f, 1.1f,  1.0f, 1.0f, 0.7f,  1.0f, 0.7f};
 constexpr const char* kDifficultyMarks[kBossDifficulties] = {"or3", "or5", "or4"};
 
 // By the reward type of the bosses' table.

@@ -116,7 +116,8 @@ void FormEndlessBoxOpenInfo::openForJewels(int price) {
 }
 
 void FormEndlessBoxOpenInfo::openUnlocking() {
-    if (!player().isFreeOpenEndlessBox()) return openForJewels(EndlessBoxes::getPrice(secondsLeft_));
+    if (!player().isFreeOpenEndlessBox())
+        return openForJewels(EndlessBoxes::getPrice(secondsLeft_));
 
     FormEvents* page = FormEvents::find();
     if (!page) return;
