@@ -1,5 +1,6 @@
 #include <climits>
 
+#include "game/layer/GameManager.h"
 #include "fightServer/PVPManager.h"
 #include "game/layer/LiveStandings.h"
 #include "tests/support/HudBattle.h"
@@ -130,6 +131,17 @@ TEST_F(LiveStandingsTest, TheCloudsRecordsFillBothPanels) {
 
     answer("rival", R"({"curWave": 10})");
     EXPECT_EQ(state(), "lost");
+}
+
+TEST_F(LiveStandingsTest, ABombThatEndsAfterTheDecisionLeavesTheBattlePaused) {
+    startMatch();
+    const auto answer = exchange();
+    plane().useBomb();
+    answer("rival", R"({"curWave": 10})");
+    answer("", liveRoom().createJson().c_str());
+    ASSERT_EQ(state(), "lost");
+    frames(120);
+    EXPECT_TRUE(zok::battleClock().isPaused());
 }
 
 TEST_F(LiveStandingsTest, AnAnswerAfterTheBattleIsDropped) {
