@@ -35,7 +35,7 @@ private:
     Vec2 previousPosition_;
     bool swingsLeft_ = false;
     bool facesItsWay_ = false;  // until it turns to its target
-    bool chases_ = false;  // it had a target at the launch
+    bool chases_ = false;       // it had a target at the launch
 };
 
 }  // namespace zok

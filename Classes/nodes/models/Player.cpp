@@ -301,7 +301,8 @@ void Player::setPosition(Vec2 position) {
         moveWingmen(-delta);
         if (followTrail_.empty()) {
             schedule(
-                kFollowTimer, [this](float seconds) { startFollow(seconds); }, 0, Scheduler::kForever, kFollowDelay);
+                kFollowTimer, [this](float seconds) { startFollow(seconds); }, 0,
+                Scheduler::kForever, kFollowDelay);
         }
         if (!movedThisFrame_ || followTrail_.empty()) followTrail_.emplace_back();
         followTrail_.back() += delta;

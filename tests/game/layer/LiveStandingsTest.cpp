@@ -1,7 +1,7 @@
 #include <climits>
 
-#include "game/layer/GameManager.h"
 #include "fightServer/PVPManager.h"
+#include "game/layer/GameManager.h"
 #include "game/layer/LiveStandings.h"
 #include "tests/support/HudBattle.h"
 #include "zokCore/component/baseAniplayer/AniPlayer.h"
