@@ -85,6 +85,10 @@ private:
     std::optional<Rect> findOwnTapArea() const override {
         return findRect(findMainFormOrPopUp(formName()), kControlName);
     }
+    // The menu may have turned to another page just as the tutorial began.
+    bool isOutOfReach(const Rect& area) const override {
+        return !Rect({}, Director::get().getWinSize()).contains({area.midX(), area.midY()});
+    }
 
     void place(UIBase* form) const {
         if (!step_.isCurrent()) return;
