@@ -4,6 +4,7 @@
 #include "engine/draw/Texture.h"
 #include "engine/scene/Director.h"
 #include "tests/support/ActionRecords.h"
+#include "tests/support/Animations.h"
 #include "tests/support/Finger.h"
 #include "tests/support/Layouts.h"
 #include "tests/support/Stage.h"
@@ -11,7 +12,9 @@
 #include "zokCore/component/teach/DefaultTeachTypes.h"
 #include "zokCore/component/teach/TeachDataManager.h"
 #include "zokCore/component/teach/TeachManager.h"
+#include "zokCore/component/teach/TeachStep.h"
 #include "zokCore/component/teach/UITeachLayerBase.h"
+#include "zokCore/component/ui/UIListView.h"
 
 namespace {
 
@@ -138,6 +141,8 @@ protected:
             .add("bt1", "button", {100, 200, 100, 50})
             .add("bt2", "button", {300, 600, 100, 50});
         layouts.form("window").add("bt1", "button", {300, 600, 100, 50});
+        layouts.form("shop").add("list", "list", {40, 100, 400, 700});
+        layouts.files.animations = {"hand"};
         layouts.load();
         forms().initUISystem(scene.get());
         forms().runWithFormByName("screen", 0);
@@ -215,6 +220,16 @@ TEST_F(TeachTest, APopUpGetsTimeToComeAndAMissingFormEndsTheTutorial) {
     EXPECT_TRUE(isLit(kOtherButton));
 }
 
+TEST_F(TeachTest, AControlBeyondTheScreenDoesNotLockThePlayerIn) {
+    start(kTapControl);
+    forms().getRunningForm(0)->findChildByName("bt1")->setPositionX(2000);
+    touch({kOtherButton});
+    EXPECT_FALSE(tutorials().isRunning());
+    EXPECT_EQ(pressed, "");
+    touch({kOtherButton});
+    EXPECT_EQ(pressed, "2");
+}
+
 TEST_F(TeachTest, AtItsOwnFrameAStepTapsTheMiddleOfItsTargetOrGoesOn) {
     const Step area{5, {{0, kButtonRect}, {1, kOtherRect}, {13, {70}}, {24, {1}}}};
     for (const Step& step : {kTapControl.with(12, {70}), area}) {
@@ -268,6 +283,31 @@ TEST_F(TeachTest, ADragCountsFromItsSource) {
     }
 }
 
+TEST_F(TeachTest, ThePointerStandsBesideItsTargetOrTravelsAlongTheDrag) {
+    const AnimationFiles files;
+    files.addClip("hand", flipBook({{1}}));
+    const std::vector<int> hand{0, 0}, offset{500, 3000};
+    const Step drag{1, {{2, kButtonRect}, {3, kOtherRect}, {13, hand}, {15, {100}}, {16, offset}}};
+    const struct {
+        const char* what;
+        Step step;
+        Vec2 place;
+    } cases[] = {
+        {"above a control", kTapControl.with(7, hand).with(8, offset), kButton + Vec2(5, 30)},
+        {"below a rectangle",
+         {5, {{1, kOtherRect}, {8, hand}, {9, offset}}},
+         kOtherButton + Vec2(5, -30)},
+        {"at the source", drag, kButton + Vec2(5, -30)},
+        {"half way again", drag.with(14, {1}), (kButton + kOtherButton) / 2 + Vec2(5, -30)},
+    };
+    for (const auto& each : cases) {
+        start(each.step, 92);
+        const Node* pointer = tutorials().teachLayer()->getChildByTag(cc::TeachStep::kPointer);
+        ASSERT_TRUE(pointer) << each.what;
+        EXPECT_LT((pointer->getPosition() - each.place).length(), 12) << each.what;
+    }
+}
+
 TEST_F(TeachTest, DimmingStepsLastAsLongAsTheirActionsAndTakeEveryTouch) {
     ActionRecords actions;
     const int fade = actions.add(step("fadeOut", {{"duration", "0.5"}}));
@@ -313,6 +353,17 @@ TEST_F(TeachTest, ASecondStartEndsTheFirstAndOneWithABadNumberDoesNothing) {
     EXPECT_EQ(tutorials().teachIndex(), 1);
     EXPECT_EQ(tutorials().stepIndex(), 0);
     EXPECT_EQ(overlays(), 1u);
+}
+
+TEST_F(TeachTest, AListThatOpensMeanwhileRestsUntilTheEnd) {
+    start(kForEver, 1);
+    const auto* list =
+        forms().popUpFormByName("shop", false)->findChildByName<cc::UIListView*>("list");
+    frames(2);
+    EXPECT_FALSE(list->getListView()->isEnabled());
+    tutorials().setTeachEnd();
+    frames(2);
+    EXPECT_TRUE(list->getListView()->isEnabled());
 }
 
 TEST_F(TeachTest, EveryEndFreesTheLists) {

@@ -1,5 +1,6 @@
 #include "game/uiform/common/GameTeachTypes.h"
 
+#include "engine/scene/Director.h"
 #include "zokCore/component/UIManager.h"
 #include "zokCore/component/teach/DefaultTeachTypes.h"
 #include "zokCore/component/teach/TapStep.h"
@@ -52,7 +53,21 @@ public:
                     step_.layer().whileAlive([step = *this, form] { step.place(form); }));
     }
 
+    // The player may have turned to another page before the tutorial began, and could never come
+    // back.
+    void update() const {
+        constexpr int kFrameOfRest = 59;  // all has come to its place, and no touch is heard yet
+        if (step_.layer().stepFrames() == kFrameOfRest && !isInReach())
+            return tutorials().setTeachEnd();
+        TapStep::update();
+    }
+
 private:
+    bool isInReach() const {
+        const auto target = findTouchArea();
+        return target && target->intersects({{}, Director::get().getWinSize()});
+    }
+
     enum { kFormName = 24, kControlName, kBubbleControlName };
 
     const std::string& formName() const { return step_.text(kFormName); }
@@ -69,6 +84,10 @@ private:
     }
     std::optional<Rect> findOwnTapArea() const override {
         return findRect(findMainFormOrPopUp(formName()), kControlName);
+    }
+    // The menu may have turned to another page just as the tutorial began.
+    bool isOutOfReach(const Rect& area) const override {
+        return !Rect({}, Director::get().getWinSize()).contains({area.midX(), area.midY()});
     }
 
     void place(UIBase* form) const {

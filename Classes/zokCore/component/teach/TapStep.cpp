@@ -59,8 +59,10 @@ bool TapStep::beginTouch(const Touch& touch, Event& event) const {
         return false;
     }
     const auto area = findTouchArea();
-    if (area) judgeTouch(area->contains(touch.getLocation()));
-    return area.has_value();
+    if (!area) return false;
+    judgeTouch(area->contains(touch.getLocation()));
+    if (isOutOfReach(*area)) tutorials().setTeachEnd();
+    return true;
 }
 
 void TapStep::endTouch(const Touch& touch) const {

@@ -1,13 +1,22 @@
+#include "Static/PoolManager.h"
+#include "core/Constants.h"
 #include "core/gameStateM.h"
 #include "core/startup/RuntimeConfigManager.h"
 #include "data/RDMessageBoxData.h"
 #include "engine/draw/Texture.h"
+#include "engine/service/Device.h"
+#include "engine/service/Settings.h"
+#include "engine/service/SoundRecorder.h"
+#include "nodes/models/AttackManager.h"
 #include "platform/abManager.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
+#include "tests/support/CannedServer.h"
+#include "tests/support/Finger.h"
 #include "tests/support/Layouts.h"
 #include "tests/support/LoadedPlayer.h"
 #include "tests/support/Stage.h"
+#include "zokCore/component/server/ServerFunction.h"
 #include "zokCore/component/ui/UICustomBase.h"
 #include "zokCore/component/ui/UIDynamicCheckBoxGroup.h"
 #include "zokCore/component/ui/UILabelBase.h"
@@ -20,20 +29,27 @@ protected:
     FormMainMenuUITest() {
         loadPlayerWithTables();
         the<zok::RuntimeConfigManager>().registerUI();
+        loadLayouts("3|4");
+    }
+
+    static void loadLayouts(const char* lockedTabs) {
         Layouts layouts;
-        for (const char* plain : {"page", "boss", "newpvpzjm", "gengxin1", "vipzuan"}) {
+        for (const char* plain : {"page", "boss", "newpvpzjm", "gengxin1", "vipzuan", "web"}) {
             layouts.form(plain).add("nothing", "animationBox", {});
             forms().registUICustomControlCreateFunc(plain, plain, [](auto&&) {});
         }
         layouts.form("loading").add("or1", "animationBox", {});
         layouts.form("cover").add("or39", "button", {}).layout(cc::UIManager::kHidden, 1);
+        layouts.add("or33", "button", {200, 400, 80, 54});
+        layouts.form("tan_tips2").add("bt1", "button", {}).add("bt2", "button", {});
+        layouts.add("tb1", "label", {}).add("tb2", "label", {});
         layouts.form("interface")
             .add("or5", "tabGroup", {0, 770, 480, 84})
             .set("tabs", "5")
             .set("selected", "2")
             .set("selectedWidth", "28")
             .set("pages", "page|page|page|page|page")
-            .set("locked", "3|4")
+            .set("locked", lockedTabs)
             .add("or7", "animationBox", {0, 30, 480, 60})
             .add("templates", "", {})
             .add("or20", "animationBox", {}, "templates")
@@ -137,6 +153,54 @@ TEST_F(FormMainMenuUITest, WaitingGainsArriveWithTheFifthIconAndNotBehindAPopUp)
     EXPECT_EQ(money().getCoin(), 600);
 }
 
+TEST_F(FormMainMenuUITest, CoinsAndJewelsStartApartWithOneSoundBetweenThem) {
+    const struct {
+        int coins, jewels;
+        const char* sound;
+        float firstMiddle, firstSpread, lastMiddle, lastSpread;
+    } cases[] = {{40, 0, "sounds/flycoin.mp3", 240, 50, 240, 50},
+                 {0, 3, "sounds/baoshi1.mp3", 240, 35, 240, 35},
+                 {40, 3, "sounds/flycoin.mp3", 190, 50, 290, 35}};
+    open();
+    const Node* topBar = forms().getRunningForm(0)->findChildByName("or7");
+    const size_t controls = topBar->getChildrenCount();
+    for (const auto& each : cases) {
+        const engine::SoundRecorder recorder;
+        money().plusTempCoinNum(each.coins);
+        money().plusTempJewelNum(each.jewels);
+        frames(2);
+        ASSERT_GT(topBar->getChildrenCount(), controls);
+        for (size_t i = controls; i < topBar->getChildrenCount(); ++i) {
+            const Vec2 start = topBar->getChildren()[i]->convertToWorldSpace({});
+            const bool isFirst = i < controls + 5;
+            EXPECT_NEAR(start.x, isFirst ? each.firstMiddle : each.lastMiddle,
+                        isFirst ? each.firstSpread : each.lastSpread);
+            EXPECT_NEAR(start.y, 427, 10);
+        }
+        EXPECT_TRUE(recorder.sounds().empty());
+        frames(115);
+        ASSERT_EQ(recorder.sounds().size(), 1u);
+        EXPECT_EQ(recorder.sounds()[0].file, each.sound);
+    }
+}
+
+TEST_F(FormMainMenuUITest, TheFourthPageHasNoTopBarAndOffersTheCloudOnce) {
+    the<zok::RDMessageBoxData>().init();
+    loadLayouts("4");
+    open();
+    for (const char* expected : {"tan_tips2", ""}) {
+        tabs().setCurLayerIndex(3);
+        frames(40);
+        EXPECT_FALSE(forms().getRunningForm(0)->isShown("or7"));
+        EXPECT_EQ(top(), expected);
+        forms().removePopUpForm();
+        broadcast("jumpToPlaneForm");
+        frames(40);
+        EXPECT_EQ(tabs().getCurLayerIndex(), 1);
+        EXPECT_TRUE(forms().getRunningForm(0)->isShown("or7"));
+    }
+}
+
 TEST_F(FormMainMenuUITest, StarsAreShownAgainWhenTheyHaveFlownIn) {
     open();
     money().stars = 9;
@@ -170,6 +234,66 @@ TEST_F(FormMainMenuUITest, TheTitleShowsTheRewardOfTheDayOnce) {
     EXPECT_EQ(top(), "vipzuan");
     open("cover");
     EXPECT_EQ(top(), "");
+}
+
+TEST_F(FormMainMenuUITest, TheTitleShowsUnseenNewsFromTheSecondDayWhileTheyAreOn) {
+    const struct {
+        const char* reply;
+        bool unseen;
+        int day;
+        bool stays, shown;
+    } cases[] = {{R"({"status":1})", true, 2, true, true},
+                 {R"({"status":0})", true, 2, true, false},
+                 {R"({"status":1})", true, 1, true, false},
+                 {R"({"status":1})", false, 2, true, false},
+                 {R"({"status":1})", true, 2, false, false}};
+    CannedServer server;
+    the<cc::ServerFunction>().baseUrl = server.address();
+    // The first title begins the day.
+    open("cover");
+    frames(3);
+    for (const auto& each : cases) {
+        server.answer("", each.reply);
+        player().setWebviewShow(each.unseen);
+        player().intervalDay = each.day;
+        open("cover");
+        if (!each.stays) open("loading");
+        frames(3);
+        EXPECT_EQ(top(), each.shown ? "web" : "") << &each - cases;
+    }
+}
+
+TEST_F(FormMainMenuUITest, TheTitleOpensTheSocialPage) {
+    std::string opened;
+    engine::changeSetting(zok::kSocialPageSetting, "https://quorva.example/friends");
+    engine::setAddressOpener([&](const std::string& address) { opened += address; });
+    open("cover");
+    forms().removePopUpForm();
+    frames();
+    Finger().tap({240, 427});
+    frames(2);
+    engine::setAddressOpener({});
+    EXPECT_EQ(opened, "https://quorva.example/friends");
+}
+
+TEST_F(FormMainMenuUITest, LoadingEmptiesTheCollisionPassEarlyAndThePoolsLate) {
+    struct Drop : zok::ShapeDelegate {
+        void getShapeAndTrans(int, b2PolygonShape&, b2Transform&) override {}
+        void getAABB(int, AABB&) override {}
+    } drop;
+    const auto& drops = the<zok::AttackManager>().getPickups();
+    const auto& debris = the<zok::SpritePoolManager>().getPool();
+    the<zok::AttackManager>().regiestBuffs(&drop);
+    the<zok::SpritePoolManager>().getSprite();
+    open("loading");
+    frames(2);
+    EXPECT_FALSE(drops.empty());
+    frames();
+    EXPECT_TRUE(drops.empty());
+    frames(42);
+    EXPECT_FALSE(debris.getInUse().empty());
+    frames();
+    EXPECT_TRUE(debris.getInUse().empty());
 }
 
 TEST_F(FormMainMenuUITest, LoadingDropsUnusedTexturesOnceOnItsWay) {

@@ -1,0 +1,33 @@
+#!/usr/bin/env bash
+# Lets the tests' monkey play with the sanitizers: as a new, a middling and a rich player in turn.
+# usage: ./monkey [RUNS [TAPS [FIRST_SEED]]]     BUILD=release ./monkey   is quicker and sees less
+set -euo pipefail
+cd "$(dirname "$0")"
+runs=${1:-100} taps=${2:-2000} first=${3:-1}
+kind=${BUILD:-sanitize}
+tools/build.sh play "$kind" scripted assets
+export ASAN_OPTIONS=detect_leaks=0:handle_segv=0 UBSAN_OPTIONS=print_stacktrace=1 LP_NUM_THREADS=1
+
+folder=build/$kind/monkey
+rm -rf "$folder"
+mkdir -p "$folder"
+beginnings=(
+    $'wait 240\ntap 240 598\nuntil form teach 900'
+    $'player level 18 coins 9000 jewels 40\nuntil form cover 900'
+    $'player level 120 coins 5000000 jewels 90000 debris 900 merge-level 12 merge-coins 900000000\nuntil form cover 900'
+)
+for ((seed = first; seed < first + runs; ++seed)); do
+    printf '%s\nmonkey %d %d\n' "${beginnings[seed % 3]}" "$seed" "$taps" >"$folder/$seed.txt"
+done
+
+play() {
+    "build/$1/bin/scripted" --assets "build/$1/assets" --script "$2.txt" --shots "$2" >"$2.log" 2>&1 ||
+        echo "failed: $2.log"
+}
+export -f play
+failures=$(seq "$first" $((first + runs - 1)) | xargs -P "${JOBS:-$(nproc)}" -I{} bash -c "play $kind $folder/{}")
+
+echo "never reached:" $(comm -23 <(find assets/forms -name '*.xml' -printf '%f\n' | sed 's/\.xml$//' | sort) \
+    <(sed -n 's/^the monkey saw: //p' "$folder"/*.log | tr ' ' '\n' | sort -u))
+echo "${failures:-$((runs * taps)) taps, no failure}"
+[ -z "$failures" ]
