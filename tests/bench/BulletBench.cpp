@@ -4,6 +4,7 @@
 #include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"
 #include "engine/service/Files.h"
+#include "game/bullet/Bullet.h"
 #include "tests/bench/Bench.h"
 #include "tests/support/Guns.h"
 
@@ -39,8 +40,19 @@ BulletEmitterM fanOfTen(const std::string& picture, int angle, float speed) {
     return gun;
 }
 
-// Half of the bullets are each side's. They hit and leave, and the guns make up for them at once.
-template <size_t kBullets>
+enum Flight {
+    kWithHits,  // they hit and leave, and the guns make up for them at once
+    kToAndFro,  // the same bullets all the time
+};
+
+void turnBulletsRound() {
+    for (Bullet* bullet : the<BulletPoolManager>().getPool(Bullet::kSpecial).getInUse()) {
+        bullet->setVelocity(-bullet->getVelocity());
+    }
+}
+
+// Half of the bullets are each side's.
+template <size_t kBullets, Flight kFlight = kWithHits>
 void bullets(benchmark::State& state) {
     engine::View view("bench", {480, 854});
     Director& director = Director::get();
@@ -76,11 +88,31 @@ void bullets(benchmark::State& state) {
         wanted = std::min(kBullets, kBullets * i / 100);
         frame();
     }
-    measure(state, frame);
+    if (kFlight == kWithHits) {
+        measure(state, frame);
+    } else {
+        // A few still hit or leave at first; those that make up for them start in the open.
+        playerGun->setPosition(240, 300);
+        const auto swing = [&] {
+            turnBulletsRound();
+            director.step(1 / 60.0f);
+        };
+        for (int i = 0; i < 20; ++i) {
+            while (pass.getEnemyAttackers().size() + pass.getPlayerAttackers().size() < kBullets) {
+                playerGun->emitOneWave();
+            }
+            swing();
+        }
+        measure(state, swing);
+    }
 
     cleanUpAfterBattle();
     director.shutDown();
     director.setView(nullptr);
+}
+
+void flightAlone(benchmark::State& state) {
+    bullets<2000, kToAndFro>(state);
 }
 
 // What no design can do without: the moves and the tests of boxes.
@@ -112,6 +144,7 @@ void bareLoop(benchmark::State& state) {
 }
 
 FIGURE(bullets<2000>, "battle: 2,000 bullets, 40 enemies, the collision pass", "1 ms");
+FIGURE(flightAlone, "battle: 2,000 bullets that only fly", "no allocation");
 FIGURE(bareLoop<2000>, "battle: 2,000 points and their boxes in a bare loop", "the floor");
 FIGURE(bullets<10000>, "battle: 10,000 bullets, 40 enemies, the collision pass", "6 times 2,000");
 FIGURE(bareLoop<10000>, "battle: 10,000 points and their boxes in a bare loop", "the floor");

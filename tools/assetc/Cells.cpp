@@ -17,6 +17,15 @@ std::string joined(const std::vector<int>& numbers) {
     return text;
 }
 
+// Without all its actions a plane would lose its picture and its boxes in a bank.
+int findPlaneLook(Workshop& workshop, const std::string& animation, const Place& place) {
+    const int actions = countActions(workshop.names, animation);
+    if (actions > 0 && actions < kPlaneActions) {
+        workshop.problems.add(place, "\"" + animation + "\" lacks the 8 actions of a plane");
+    }
+    return workshop.names.find("animation", animation, place);
+}
+
 bool isDecimal(const std::string& text) {
     double value = 0;
     const char* end = text.data() + text.size();
@@ -74,8 +83,8 @@ int CellMaker::number(int rowNumber) {
     switch (form_->meaning) {
         case Meaning::Choice:
             return choice(field_);
-        case Meaning::Animation:
-            return workshop_.names.find("animation", field_, source_->place());
+        case Meaning::PlaneLook:
+            return findPlaneLook(workshop_, field_, source_->place());
         case Meaning::Machine:
             return workshop_.names.find("AI machine", field_, source_->place());
         case Meaning::ByRow: {

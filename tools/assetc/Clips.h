@@ -20,6 +20,8 @@ void addAnimation(Names& names, const std::string& animation,
 
 // 0 for an animation that is not known.
 int countActions(const Names& names, const std::string& animation);
+// Straight, two banks, into the super form, the same three in it, and back.
+constexpr int kPlaneActions = 8;
 
 // A picture as the game's files hold it.
 struct PictureNumbers {

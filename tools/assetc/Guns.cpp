@@ -10,9 +10,6 @@ namespace {
 
 using Record = zok::BulletEmitterM;
 
-// Straight, two banks, into the super form, the same three in it, and back.
-constexpr int kPlaneActions = 8;
-
 // --- phrases without a value
 
 struct Word {

@@ -111,7 +111,7 @@ const std::vector<SheetForm>& sheetForms() {
           {"advance fragments", M::TextNumbers},
           {"advance damage", M::TextNumbers},
           {"fragment", M::Choice, "0 ember frost void wingman"},
-          {"advanced look", M::Animation},
+          {"advanced look", M::PlaneLook},
           {"gift coins", M::TextNumber}},
          "caps",
          "cap"},

@@ -20,7 +20,7 @@ enum class Meaning {
     TextUnused,   // no column in the source
     Number,
     Choice,     // the number of one of the detail's words
-    Animation,  // the number of an animation
+    PlaneLook,  // the number of an animation that has the actions of a plane
     Machine,    // the number of an AI
     ByRow,      // detail "10 140": 10 for each row before this one, and 140
     NumberUnused,

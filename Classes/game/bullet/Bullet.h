@@ -35,6 +35,8 @@ public:
     virtual void calculateStatics() {}
     void setLockPoint(Vec2 point) override;
     void onEnter() override;
+    // The vector of length 1 along a rotation.
+    static Vec2 directionOf(float degrees);
 
     using Sprite::setPosition;
     using Sprite::setScale;
@@ -78,8 +80,6 @@ protected:
     void explode() { onDie(getPosition(), static_cast<int>(getRotation())); }
     // The rotation that makes it point along `way`, from 180 to 540.
     static float headingOf(Vec2 way);
-    // The vector of length 1 along a rotation.
-    static Vec2 directionOf(float degrees);
 
     int frameCount_ = 0;
     Vec2 direction_;

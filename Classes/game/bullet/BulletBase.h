@@ -5,7 +5,7 @@
 namespace zok {
 
 class BulletEmitter;
-class BulletEmitterM;
+struct BulletEmitterM;
 
 // What bullets and laser beams have in common: a side, a speed, an attack, and a life, which is
 // both the frames they last and the damage they stand when they can be shot down.

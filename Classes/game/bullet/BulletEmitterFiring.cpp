@@ -273,9 +273,7 @@ void BulletEmitter::fireBullet(const Shot& shot, float angle) {
     if (!bullet) return;
     bullet->initWith(bulletFrame_.get(), this);
 
-    const double radians = angle * -kDegreesToRadians;
-    Vec2 direction(static_cast<float>(std::cos(radians)), static_cast<float>(std::sin(radians)));
-    if (!shot.playerSide) direction = direction * kEnemyPace;
+    const Vec2 direction = Bullet::directionOf(angle) * (shot.playerSide ? 1 : kEnemyPace);
     const int radius = record_->has(BulletEmitterM::kRingStart) ? values_.offsetDistance : 0;
     bullet->setPosition(shot.start + direction * static_cast<float>(radius));
     bullet->setRotation(angle);

@@ -53,6 +53,7 @@ void Missile::moveToTarget() {
     flyCurve(goal - getPosition());
 
     previousPosition_ = getPosition();
+    facesItsWay_ = true;
     schedule(kFaceTimer, [this](float dt) { updateRotation(dt); });
 }
 
@@ -84,7 +85,7 @@ void Missile::updateRotation(float) {
 void Missile::updateRotationAndPos(float) {
     if (prey_ && prey_->hasDie()) dropTarget();
     if (prey_) {
-        unschedule(kFaceTimer);
+        if (std::exchange(facesItsWay_, false)) unschedule(kFaceTimer);
         setRotation(headingOf(target_->convertToWorldSpace({}) - getPosition()));
     }
     setPosition(getPosition() + Tools::angleSpeed2CoorSpeed(int(getRotation()), int(speed_)));

@@ -34,7 +34,8 @@ private:
     Attackable* prey_ = nullptr;  // the target, if it is something that can die
     Vec2 previousPosition_;
     bool swingsLeft_ = false;
-    bool chases_ = false;  // it had a target at the launch
+    bool facesItsWay_ = false;  // until it turns to its target
+    bool chases_ = false;       // it had a target at the launch
 };
 
 }  // namespace zok

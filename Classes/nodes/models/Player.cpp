@@ -12,6 +12,7 @@
 #include "engine/base/MainThread.h"
 #include "engine/input/EventDispatcher.h"
 #include "engine/scene/Director.h"
+#include "engine/scene/Scheduler.h"
 #include "game/bullet/BulletManager.h"
 #include "game/layer/GameLayer.h"
 #include "game/layer/GameManager.h"
@@ -300,7 +301,8 @@ void Player::setPosition(Vec2 position) {
         moveWingmen(-delta);
         if (followTrail_.empty()) {
             schedule(
-                kFollowTimer, [this](float seconds) { startFollow(seconds); }, 0, -1, kFollowDelay);
+                kFollowTimer, [this](float seconds) { startFollow(seconds); }, 0,
+                Scheduler::kForever, kFollowDelay);
         }
         if (!movedThisFrame_ || followTrail_.empty()) followTrail_.emplace_back();
         followTrail_.back() += delta;

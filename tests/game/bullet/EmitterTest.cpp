@@ -5,6 +5,7 @@
 #include "Static/PoolManager.h"
 #include "data/RDAirIDData.h"
 #include "data/StageTables.h"
+#include "engine/service/SoundRecorder.h"
 #include "game/bullet/Bullet.h"
 #include "game/bullet/BulletManager.h"
 #include "game/layer/GameManager.h"
@@ -13,6 +14,7 @@
 #include "tests/support/Battle.h"
 #include "tools/assetc/Guns.h"
 #include "zokCore/component/baseAniplayer/AniPlayer.h"
+#include "zokCore/component/baseAniplayer/Spine.h"
 #include "zokCore/component/editorData/SceneDataManager.h"
 
 using namespace zok;
@@ -127,6 +129,12 @@ protected:
             shots.insert(shots.end(), std::max(bullets().size(), before) - before, frame);
         }
         return shots;
+    }
+
+    static size_t timesPlayed(const engine::SoundRecorder& recorder, const std::string& file) {
+        const auto sounds = recorder.sounds();
+        return size_t(std::count_if(sounds.begin(), sounds.end(),
+                                    [&](const auto& sound) { return sound.file == file; }));
     }
 
     void TearDown() override {
@@ -290,6 +298,59 @@ TEST_F(EmitterTest, TheFireAnimationPlaysOnceAndReturns) {
     EXPECT_EQ(layer().getChildrenCount(), withFlash - 1);
 }
 
+TEST_F(EmitterTest, WavesWithoutADelayDoNotHoldTheFrameUp) {
+    Record& gun = addGun();
+    gun.waveCount = Record::kEndless;
+    gun.waveDelayExpr = "0";
+    launch();
+    const std::vector<int> shots = shotsWithin(20);
+    EXPECT_GE(shots.size(), 19u);
+    EXPECT_LE(shots.size(), 21u);
+}
+
+TEST_F(EmitterTest, ALockedShotFliesAtWhereItsTargetWasWhenItWasFired) {
+    Record& gun = addGun();
+    gun.bulletKind = Record::kLockedAtOnce;
+    gun.speedExpr = "59";
+    plane().setPosition(400, 600);
+    launch();
+    frames(2);
+    ASSERT_EQ(bullets().size(), 1u);
+    const Vec2 before = bullets()[0]->getPosition();
+    plane().setPosition(240, 200);
+    frames(10);
+    // At the whole part of its speed, and without the enemies' slower pace.
+    EXPECT_NEAR(bullets()[0]->getPositionX() - before.x, 50, 0.05);
+    EXPECT_NEAR(bullets()[0]->getPositionY(), 600, 1);
+}
+
+TEST_F(EmitterTest, AWaveSoundsAsOftenAndAsLateAsItsListSays) {
+    const std::string file = "sounds/click.mp3";
+    struct Case {
+        std::vector<std::string> sounds;
+        std::vector<int> frames;
+    };
+    const Case cases[] = {{{}, {}},
+                          {{file}, {2}},
+                          {{file, "2", "0"}, {2, 2}},
+                          {{file, "1", "6"}, {8}},
+                          {{file, "3", "6"}, {8, 14, 20}},
+                          {{file, "0", "6"}, {}}};
+    Record& gun = addGun();
+    gun.shotsPerWaveExpr = "3";
+    for (const Case& c : cases) {
+        const engine::SoundRecorder recorder;
+        gun.sounds = c.sounds;
+        launch();
+        std::vector<int> heard;
+        for (int frame = 1; frame <= 40; ++frame) {
+            frames();
+            heard.resize(timesPlayed(recorder, file), frame);
+        }
+        EXPECT_EQ(heard, c.frames) << testing::PrintToString(c.sounds);
+    }
+}
+
 TEST_F(EmitterTest, ALaserRestsWithItsGunAndEndsWithIt) {
     Record& gun = addGun();
     gun.bulletKind = Record::kLaser;
@@ -336,6 +397,24 @@ TEST_F(EmitterTest, PropertiesKeepWhatTheirWidthAllows) {
     emitter.setProp(0, Emitter::kAction, 2.5, {});
     EXPECT_TRUE(emitter.getAnimation()->isVisible());
     EXPECT_EQ(emitter.getInnerPlayer()->getActionID(), 6);
+}
+
+TEST_F(EmitterTest, ThePauseSwitchClearsTheFieldAndSilencesThePlaneUntilItIsTurnedBack) {
+    addGun();
+    Emitter& gun = *launch().getSubEmitter(0);
+    const AttackManager& pass = the<AttackManager>();
+    const auto planeFires = [&] { return !pass.getPlayerAttackers().empty(); };
+    plane().resumeAllBulletEmitter();
+    ASSERT_TRUE(waitUntil([&] { return planeFires() && !pass.getEnemyAttackers().empty(); }, 60));
+
+    gun.setProp(0, Emitter::kPauseSwitch, 1, {});
+    EXPECT_THAT(bullets(), IsEmpty());
+    frames();
+    the<AttackManager>().clearPlayerBullets();
+    EXPECT_FALSE(waitUntil(planeFires, 60));
+
+    gun.setProp(0, Emitter::kPauseSwitch, 2, {});
+    EXPECT_TRUE(waitUntil(planeFires, 60));
 }
 
 TEST_F(EmitterTest, ScriptsSteerAGroupUntilThePause) {
@@ -453,6 +532,41 @@ TEST_F(EmitterTest, HitsWearTheBodyDownAndItsDeathFiresTheEffects) {
     EXPECT_EQ(probe.hits, 4);
     EXPECT_FALSE(group->getParent());
     EXPECT_THAT(shotsWithin(3), ElementsAre(2));
+}
+
+TEST_F(EmitterTest, AtItsDeathTheGroupAndTheGunsThatAreLeftAreHeard) {
+    addTurret({60, 0}).dieSound = "sounds/xxfei.mp3";
+    addTurret({-60, 0}).dieSound = "sounds/click.mp3";
+    design.groupDieSound = "sounds/takeoff.mp3";
+    launch();
+    const engine::SoundRecorder recorder;
+    Probe probe(500);
+    EXPECT_TRUE(probe.strike(*group, {160, 600}));
+    EXPECT_TRUE(probe.strike(*group, {100, 600}));
+    EXPECT_EQ(timesPlayed(recorder, "sounds/xxfei.mp3"), 0u);
+    EXPECT_EQ(timesPlayed(recorder, "sounds/click.mp3"), 1u);
+    EXPECT_EQ(timesPlayed(recorder, "sounds/takeoff.mp3"), 1u);
+}
+
+TEST_F(EmitterTest, OneLockMarkAtATimeFollowsItAlsoInAPause) {
+    const auto marks = [] {
+        std::vector<Vec2> places;
+        for (const RefPtr<Node>& child : layer().getChildren()) {
+            if (dynamic_cast<cc::Spine*>(child.get())) places.push_back(child->getPosition());
+        }
+        return places;
+    };
+    Emitter& emitter = *launch().getMainEmitter();
+    ASSERT_TRUE(waitUntil([&] { return marks().empty(); }, 300));
+    battleClock().pauseAllGameAction();
+    for (const Vec2 place : {Vec2(300, 500), Vec2(120, 700)}) {
+        emitter.lockedByMissileWhenPaused();
+        emitter.lockedByMissileWhenPaused();
+        group->setPosition(place);
+        frames(2);
+        EXPECT_THAT(marks(), ElementsAre(place));
+        EXPECT_TRUE(waitUntil([&] { return marks().empty(); }, 300));
+    }
 }
 
 TEST_F(EmitterTest, AGunsBoxGoesAlongWithItsGroup) {

@@ -1,6 +1,7 @@
 #include <climits>
 
 #include "fightServer/PVPManager.h"
+#include "game/layer/GameManager.h"
 #include "game/layer/LiveStandings.h"
 #include "tests/support/HudBattle.h"
 #include "zokCore/component/baseAniplayer/AniPlayer.h"
@@ -130,6 +131,17 @@ TEST_F(LiveStandingsTest, TheCloudsRecordsFillBothPanels) {
 
     answer("rival", R"({"curWave": 10})");
     EXPECT_EQ(state(), "lost");
+}
+
+TEST_F(LiveStandingsTest, ABombThatEndsAfterTheDecisionLeavesTheBattlePaused) {
+    startMatch();
+    const auto answer = exchange();
+    plane().useBomb();
+    answer("rival", R"({"curWave": 10})");
+    answer("", liveRoom().createJson().c_str());
+    ASSERT_EQ(state(), "lost");
+    frames(120);
+    EXPECT_TRUE(zok::battleClock().isPaused());
 }
 
 TEST_F(LiveStandingsTest, AnAnswerAfterTheBattleIsDropped) {

@@ -160,6 +160,23 @@ TEST_F(PlayerTest, AScriptSilencesItsGunsAlsoThoseOfALaterFireLevel) {
     EXPECT_GT(shotsInFlight(), 0u);
 }
 
+TEST_F(PlayerTest, AGunWhoseTimeIsUpLeavesItsSlotEmpty) {
+    player().setTopLevel(20);
+    takeWingmen(0, -1);
+    startEmpty(Sortie::level(20));
+    BulletEmitterGroup* const owners[] = {&plane(), plane().getLeftWingman()};
+    for (BulletEmitterGroup* owner : owners) {
+        owner->getSubEmitter(0)->setProp(0, BulletEmitter::kLife, 5, {});
+    }
+    frames(7);
+    for (const BulletEmitterGroup* owner : owners) EXPECT_FALSE(owner->getSubEmitter(0));
+
+    // Both walk over all the slots.
+    plane().pause(0);
+    hitPlane();
+    EXPECT_TRUE(plane().hasDie());
+}
+
 TEST_F(PlayerTest, FirePickUpsHeedALimit) {
     player().setLevelLimit(0, 5);
     player().setLevelLimit(3, 7);
@@ -296,8 +313,11 @@ TEST_F(PlayerTest, ASprintEndsByItsFramesOrAtTheSeventhWave) {
 
 TEST_F(PlayerTest, JewelsScoreInAMatchAndAreCountedElsewhere) {
     startEmpty();
+    const size_t children = plane().getChildrenCount();
     plane().pickJewel(1);
     EXPECT_EQ(player().battleJewelCount, 1);
+    frames(120);
+    EXPECT_EQ(plane().getChildrenCount(), children) << "the glitter must not pile up";
 
     startEmpty(Sortie::ranked());
     plane().pickJewel(0);

@@ -106,6 +106,8 @@ constexpr struct {
      "planes.csv:2: the plane has no cap for fire"},
     {"sheets/planes.csv", "stars\n4\n",
      "planes.csv:2: \"stars\" must be a multiple of 3, because stars come in threes"},
+    {"sheets/planes.csv", "advanced look\nthings\n",
+     "planes.csv:2: \"things\" lacks the 8 actions of a plane"},
     {"sheets/planes.csv", "fragment\nfrost\n",
      "planes.csv:2: the planes 0, 3 and 6 stand for the fragments 0, 1 and 2"},
     {"sheets/wingmen.csv", "id,pieces,coins\na,1/2,3/4\n",

@@ -122,6 +122,12 @@ TEST_F(UIButtonTest, AnswersTheFinger) {
     frames(5);
     EXPECT_FLOAT_EQ(button->getScale(), 1);
     EXPECT_FLOAT_EQ(button->getRotation(), 30);
+    // A finger that comes in the same frame does not undo the click.
+    finger.tap(kOnIt);
+    finger.press(kOnIt);
+    finger.cancel();
+    frames(5);
+    EXPECT_FLOAT_EQ(button->getRotation(), 60);
 
     layouts.set("pressAction", std::to_string(press)).set("releaseAction", std::to_string(release));
     openButton();

@@ -14,6 +14,8 @@ namespace {
 constexpr float kTickSeconds = 0.05f;
 constexpr int kDoubleTapTicks = 4;
 
+constexpr int kClickActionTag = 103;
+
 constexpr float kLookSeconds = 0.05f;
 constexpr float kPressedScale = 0.7f;
 
@@ -74,7 +76,8 @@ bool UIButton::isTouchEnable() const {
 bool UIButton::canBePressedBy(const Touch* touch) const {
     if (!canBeTouched() || !isTouchedBy(touch)) return false;
     if (mode_ == kTouchAllAtOnce) return touchEnabled_;
-    return touch->getID() == 0 && !isRunningEnterOrOutAction();
+    // A press ends all actions, and that of the last click may be the only way out of the form.
+    return touch->getID() == 0 && !isRunningEnterOrOutAction() && !getActionByTag(kClickActionTag);
 }
 
 bool UIButton::onTouchBegan(Touch* touch) {
@@ -102,7 +105,7 @@ void UIButton::onTouchEnded(Touch* touch) {
     if (!isClick) return onTouchCancelled(touch);
     if (!release()) return;
     call(touchEnd_);
-    if (mode_ == kTouchOneByOne) runGameAction(clickAction_);
+    if (mode_ == kTouchOneByOne) runGameAction(clickAction_, kClickActionTag);
 }
 
 void UIButton::showPressed() {
