@@ -12,13 +12,16 @@ namespace zok {
 namespace {
 
 struct Template {
-    const char *line, *name, *secondName, *time, *avatar, *bubble, *text, *emojiHolder, *emojiAnchor;
+    const char *line, *name, *secondName, *time, *avatar, *bubble, *text, *emojiHolder,
+        *emojiAnchor;
 };
 constexpr Template kOwn{"or9", "tb7", "tb20", "tb9", "or17", "or11", "tb11", "or24", "or26"};
 constexpr Template kOther{"or8", "tb6", "tb19", "tb8", "or16", "or10", "tb10", "or23", "or25"};
 
 void makeHigher(UIBase* control, float by) {
-    if (control) control->setContentSize({control->getContentSize().width, control->getContentSize().height + by});
+    if (control)
+        control->setContentSize(
+            {control->getContentSize().width, control->getContentSize().height + by});
 }
 
 // The bubble grows about its middle, as the line does; all else keeps to the line's top.
@@ -27,9 +30,11 @@ void growBubble(UIBase* line, const Template& names, size_t textLines) {
     UIBase* bubble = line->findChildByName(names.bubble);
     if (!bubble) return;
     const float growth = float(textLines + 1) * kLineHeight - bubble->getContentSize().height;
-    for (UIBase* grown : {line, bubble, line->findChildByName(names.text)}) makeHigher(grown, growth);
+    for (UIBase* grown : {line, bubble, line->findChildByName(names.text)})
+        makeHigher(grown, growth);
     for (UIBase* element : line->getElements()) {
-        if (element != bubble) element->setDesignPosition(element->getPosition() + Vec2(0, growth / 2));
+        if (element != bubble)
+            element->setDesignPosition(element->getPosition() + Vec2(0, growth / 2));
     }
 }
 
@@ -67,7 +72,8 @@ UIBase* createChatLine(const ChatData& data, const ChatMessage& message) {
     for (const char* label : {names.time, "tb15"}) line->setText(label, data.getClockText());
     if (!message.userName) return line;
 
-    const std::string name = showProfile(line->findChildByName(names.avatar), message.userInfo, *message.userName);
+    const std::string name =
+        showProfile(line->findChildByName(names.avatar), message.userInfo, *message.userName);
     for (const char* label : {names.name, names.secondName, "tb13"}) line->setText(label, name);
     if (message.challenge && !data.isMe) {
         showChallenge(line, *message.challenge);
@@ -79,7 +85,8 @@ UIBase* createChatLine(const ChatData& data, const ChatMessage& message) {
 
 Node* createEmoji(Node* holder, int emoji) {
     const std::vector<int>& picture = the<RDEmojiData>().getEmojiData(emoji).emojiPicture;
-    Node* shown = holder && picture.size() == 2 ? cc::AniPlayer::create(picture[0], picture[1]) : nullptr;
+    Node* shown =
+        holder && picture.size() == 2 ? cc::AniPlayer::create(picture[0], picture[1]) : nullptr;
     if (shown) holder->addChild(shown);
     return shown;
 }

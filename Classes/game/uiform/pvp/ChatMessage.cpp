@@ -19,7 +19,9 @@ namespace {
 const std::string kEmojiMark = "emoji_";
 
 std::string write(Value content) {
-    return engine::toJson(Value::Object{{"userName", rankedPvp().userName()}, {"userInfo", FBRole::ownPublicJson()}, {"content", std::move(content)}});
+    return engine::toJson(Value::Object{{"userName", rankedPvp().userName()},
+                                        {"userInfo", FBRole::ownPublicJson()},
+                                        {"content", std::move(content)}});
 }
 
 }  // namespace
@@ -31,9 +33,11 @@ std::vector<ChatData> ChatData::readHistory(const char* reply) {
 
     std::vector<ChatData> lines;
     for (const Value& line : history.items()) {
-        const bool isComplete = line["roomId"].isString() && line["clientId"].isString() && line["content"].isString() && line["time"].isInt64();
+        const bool isComplete = line["roomId"].isString() && line["clientId"].isString() &&
+                                line["content"].isString() && line["time"].isInt64();
         if (!isComplete) continue;
-        lines.push_back({line["clientId"].asString(), line["isMe"].asBool(), line["content"].asString(), line["time"].asInt64()});
+        lines.push_back({line["clientId"].asString(), line["isMe"].asBool(),
+                         line["content"].asString(), line["time"].asInt64()});
     }
     return lines;
 }
@@ -59,7 +63,10 @@ std::optional<ChatMessage> ChatMessage::read(const std::string& content) {
     if (said.isString()) message.text = said.asString();
     if (said.isObject()) {
         message.text = said["content"].asString();
-        message.challenge = {said["maxLevel"].asInt(), said["power"].asInt(), {said["isCoin"].asBool(), said["cost"].asInt()}, Stake::read(said).has_value()};
+        message.challenge = {said["maxLevel"].asInt(),
+                             said["power"].asInt(),
+                             {said["isCoin"].asBool(), said["cost"].asInt()},
+                             Stake::read(said).has_value()};
     }
     return message;
 }
@@ -73,7 +80,11 @@ std::string ChatMessage::writeEmoji(int emoji) {
 }
 
 std::string ChatMessage::writeChallenge(const std::string& text, const Stake& stake) {
-    return write(Value::Object{{"maxLevel", player().topLevel()}, {"power", player().planeTotalPower()}, {"isCoin", stake.isCoin}, {"cost", stake.cost}, {"content", text}});
+    return write(Value::Object{{"maxLevel", player().topLevel()},
+                               {"power", player().planeTotalPower()},
+                               {"isCoin", stake.isCoin},
+                               {"cost", stake.cost},
+                               {"content", text}});
 }
 
 std::optional<int> findEmoji(const std::string& text) {

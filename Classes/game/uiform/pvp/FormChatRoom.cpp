@@ -24,7 +24,7 @@ namespace {
 constexpr const char* kForm = "chat_room";
 constexpr const char* kSendTimer = "send interval";
 constexpr int kHistoryLines = 10;
-constexpr int kKeptLines = 50;  // beside the newest
+constexpr int kKeptLines = 50;        // beside the newest
 constexpr size_t kLongestText = 100;  // bytes
 constexpr int kEmojisInRow = 8;
 
@@ -41,14 +41,16 @@ void FormChatRoom::onEnter() {
 
 void FormChatRoom::onExit() {
     ChatSDK::_onLeaveRoomResult = [](const char* room, int code) {
-        if (code == ChatSDK::kSuccess && room) engine::log("registerLeaveRoomResult => success, roomId = %s", room);
+        if (code == ChatSDK::kSuccess && room)
+            engine::log("registerLeaveRoomResult => success, roomId = %s", room);
     };
     forms().removePopUpFormByName("legion");
     UICustomBase::onExit();
 }
 
 void FormChatRoom::initUI() {
-    ChatSDK::_onJoinAutoAddRoomResult = whileAlive([this](const char* room, int code) { hearJoin(room, code); });
+    ChatSDK::_onJoinAutoAddRoomResult =
+        whileAlive([this](const char* room, int code) { hearJoin(room, code); });
     joinAutoAddRoom();
 
     onTap("or6", [this] { close(); });
@@ -92,7 +94,8 @@ void FormChatRoom::getHistories() {
 }
 
 void FormChatRoom::registerOnTalking() {
-    ChatSDK::_onTalkingResult = whileAlive([this](const char*, const char* client, bool isMe, const char* content, uint64_t time, int code) {
+    ChatSDK::_onTalkingResult = whileAlive([this](const char*, const char* client, bool isMe,
+                                                  const char* content, uint64_t time, int code) {
         if (code != ChatSDK::kSuccess || !client || !content) return;
         engine::log("registerTalkingResult => %s", content);
         createTalk({client, isMe, content, static_cast<int64_t>(time)});
@@ -142,7 +145,8 @@ void FormChatRoom::initEmojiBox() {
 
 void FormChatRoom::refreshEmojiBox() {
     UIBase* list = findChildByName("or21");
-    if (list) forms().registerSpecialUIRefreshFunction(list, whileAlive([this] { initEmojiBox(); }));
+    if (list)
+        forms().registerSpecialUIRefreshFunction(list, whileAlive([this] { initEmojiBox(); }));
 }
 
 void FormChatRoom::sendMsg(int emoji) {
@@ -157,7 +161,8 @@ void FormChatRoom::talkTo(const std::string& message) {
     engine::log("_sendIntervalTime => %d", _sendIntervalTime);
     if (_sendIntervalTime < kSendSeconds) return void(popUp("chat_tips"));
     _sendIntervalTime = 0;
-    schedule(kSendTimer, [this](float) { countSendInterval(); }, 1);
+    schedule(
+        kSendTimer, [this](float) { countSendInterval(); }, 1);
     ChatSDK::talkTo(roomId_, message);
 }
 
@@ -174,29 +179,32 @@ void FormChatRoom::createTalk(const ChatData& data) {
     if (!line) return;
 
     if (message->challenge) {
-        line->onTap("bt4", [this, line, challenger = data.clientId, challenge = *message->challenge] {
-            // The emoji box lets touches through to what it covers.
-            if (!isShown("or18")) accept(line, challenger, challenge);
-        });
+        line->onTap("bt4",
+                    [this, line, challenger = data.clientId, challenge = *message->challenge] {
+                        // The emoji box lets touches through to what it covers.
+                        if (!isShown("or18")) accept(line, challenger, challenge);
+                    });
     }
     if (list->getListView()->getItemCount() > kKeptLines) list->removeItem(0);
     list->pushBackCustomItem(line);
     list->jumpToBottom();
 }
 
-void FormChatRoom::accept(UIBase* card, const std::string& challenger, const ChatMessage::Challenge& challenge) {
+void FormChatRoom::accept(UIBase* card, const std::string& challenger,
+                          const ChatMessage::Challenge& challenge) {
     card->hide("bt4");
     if (!challenge.canBeJoined) return tellRoomIsClosed();
 
     // Newer lines may have pushed the card out of the list by then.
     const auto offerAgain = card->whileAlive([card] { card->show("bt4"); });
-    ChatSDK::_onGetSimpleIdResult = whileAlive([=](const char* client, const char* simpleId, int code) {
-        if (code != ChatSDK::kSuccess || !client || !simpleId || client != challenger) return;
-        const std::string room = simpleId;
-        askWhetherRoomIsOpen(this, room, [=] {
-            if (!enterRoom(room, challenge.shown, PVPManager::kOwnRoom)) offerAgain();
+    ChatSDK::_onGetSimpleIdResult =
+        whileAlive([=](const char* client, const char* simpleId, int code) {
+            if (code != ChatSDK::kSuccess || !client || !simpleId || client != challenger) return;
+            const std::string room = simpleId;
+            askWhetherRoomIsOpen(this, room, [=] {
+                if (!enterRoom(room, challenge.shown, PVPManager::kOwnRoom)) offerAgain();
+            });
         });
-    });
     ChatSDK::getSimpleId(challenger);
 }
 

@@ -5,8 +5,8 @@
 
 namespace zok {
 
-// "chat_room": texts, emojis and challenges among all who are there. "legion" covers it until it has
-// joined, and goes with it.
+// "chat_room": texts, emojis and challenges among all who are there. "legion" covers it until it
+// has joined, and goes with it.
 class FormChatRoom : public cc::CreateSimpleT<FormChatRoom, cc::UICustomBase> {
 public:
     explicit FormChatRoom(Parameters&& parameters);
@@ -31,7 +31,8 @@ private:
     void countSendInterval();
 
     void createTalk(const ChatData& data);
-    void accept(UIBase* card, const std::string& challenger, const ChatMessage::Challenge& challenge);
+    void accept(UIBase* card, const std::string& challenger,
+                const ChatMessage::Challenge& challenge);
 
     static constexpr int kSendSeconds = 3;
 

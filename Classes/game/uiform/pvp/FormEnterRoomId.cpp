@@ -22,9 +22,10 @@ void FormEnterRoomId::join() {
 
     hide("bt1");
     askWhetherRoomIsOpen(this, room, [this, room] {
-        liveRoom().getCloudData(room.c_str(), whileAlive([this, room](const char* key, const char* record) {
-            if (key == room) enterWithStake(room, record);
-        }));
+        liveRoom().getCloudData(room.c_str(),
+                                whileAlive([this, room](const char* key, const char* record) {
+                                    if (key == room) enterWithStake(room, record);
+                                }));
     });
 }
 

@@ -33,7 +33,10 @@ constexpr Side kOtherSide{"or17", "or5", "tb3", "tb4"};
 
 FormNewPvp::FormNewPvp(Parameters&& parameters) {
     initWith(std::move(parameters));
-    room_.whenJoined = [this] { schedule("poll", [this](float) { poll(); }, 1); };
+    room_.whenJoined = [this] {
+        schedule(
+            "poll", [this](float) { poll(); }, 1);
+    };
     room_.whenBothReady = [this](const RoomProtocol::States& players) {
         refreshUI(players);
         beginGame();
@@ -72,15 +75,19 @@ void FormNewPvp::onExit() {
 
 void FormNewPvp::countFrom(int seconds, void (FormNewPvp::*tick)()) {
     countDown_ = seconds;
-    schedule(kCountdown, [this, tick](float) {
-        if (countDown_ < 1 || isBegin_) return;
-        --countDown_;
-        (this->*tick)();
-    }, 1);
+    schedule(
+        kCountdown,
+        [this, tick](float) {
+            if (countDown_ < 1 || isBegin_) return;
+            --countDown_;
+            (this->*tick)();
+        },
+        1);
 }
 
 void FormNewPvp::poll() {
-    if (countDown_ <= kLastSeconds || isBegin_) return engine::log("FormPvpReady match failed......");
+    if (countDown_ <= kLastSeconds || isBegin_)
+        return engine::log("FormPvpReady match failed......");
     room_.poll();
     engine::log("FormPvpReady waiting......%d", countDown_);
 }

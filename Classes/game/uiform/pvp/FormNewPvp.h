@@ -5,7 +5,8 @@
 
 namespace zok {
 
-// "newpvp1": the room in which the player waits for an opponent, or after half a minute gets a robot.
+// "newpvp1": the room in which the player waits for an opponent, or after half a minute gets a
+// robot.
 class FormNewPvp : public cc::CreateSimpleT<FormNewPvp, cc::UICustomBase> {
 public:
     explicit FormNewPvp(Parameters&& parameters);

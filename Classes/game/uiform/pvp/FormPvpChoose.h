@@ -5,7 +5,8 @@
 
 namespace zok {
 
-// "pvp_yz": the choice of the stake. None can be taken before the service has named the player's room.
+// "pvp_yz": the choice of the stake. None can be taken before the service has named the player's
+// room.
 class FormPvpChoose : public cc::CreateSimpleT<FormPvpChoose, cc::UICustomBase> {
 public:
     explicit FormPvpChoose(Parameters&& parameters);

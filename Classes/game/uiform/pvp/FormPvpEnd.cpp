@@ -13,7 +13,8 @@ FormPvpEnd::FormPvpEnd(Parameters&& parameters) {
 void FormPvpEnd::initUI(bool hasWon) {
     auto* crest = findChildByName<cc::UIAniBox*>("or4");
     if (crest && !hasWon) {
-        crest->setAnimationIDByEditorAniID(cc::UIAniBox::kFirstAnimation, cc::AniPlayState::Once, [this](void*) { setState("or4", 1); });
+        crest->setAnimationIDByEditorAniID(cc::UIAniBox::kFirstAnimation, cc::AniPlayState::Once,
+                                           [this](void*) { setState("or4", 1); });
     }
     setText("tb3", player().curWave);
     setText("tb5", player().battleScore);

@@ -8,10 +8,11 @@
 namespace zok {
 
 void askWhetherRoomIsOpen(cc::UIBase* form, const std::string& room, std::function<void()> then) {
-    ChatSDK::_onGetUserCountResult = form->whileAlive([room, then](const char* counted, int users, int code) {
-        if (code != ChatSDK::kSuccess || !counted || counted != room) return;
-        users == 1 ? then() : tellRoomIsClosed();
-    });
+    ChatSDK::_onGetUserCountResult =
+        form->whileAlive([room, then](const char* counted, int users, int code) {
+            if (code != ChatSDK::kSuccess || !counted || counted != room) return;
+            users == 1 ? then() : tellRoomIsClosed();
+        });
     ChatSDK::getUserCount(room);
 }
 

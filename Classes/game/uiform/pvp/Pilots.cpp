@@ -27,7 +27,8 @@ void showFlag(cc::UIBase* holder, const std::string& country) {
     if (flag) holder->addChild(flag, 100, true);
 }
 
-std::string showProfile(cc::UIBase* frame, const std::string& profile, const std::string& otherName) {
+std::string showProfile(cc::UIBase* frame, const std::string& profile,
+                        const std::string& otherName) {
     if (profile.empty()) return otherName;
     const FBRole role(profile.c_str());
     if (frame) the<paraUrlPic>().paraPicrl(role.pictureUrl, frame, frame->getLifeToken());

@@ -73,14 +73,16 @@ void RoomProtocol::joinRoom() {
         if (liveRoom().entryKind == PVPManager::kByChallenge) sendEvent("PVP_EVENT");
         publishOwnState(whileRunning([this] {
             whenJoined();
-            liveRoom().setCloudData(roomId_.c_str(), createPvpJson().c_str(), nullptr, PVPManager::kRecordLifetime);
+            liveRoom().setCloudData(roomId_.c_str(), createPvpJson().c_str(), nullptr,
+                                    PVPManager::kRecordLifetime);
         }));
     });
     ChatSDK::joinRoom(roomId_, kPlayers);
 }
 
 void RoomProtocol::publishOwnState(const std::function<void()>& then) const {
-    liveRoom().setCloudData(clientId_.c_str(), liveRoom().createJson().c_str(), then, PVPManager::kRecordLifetime);
+    liveRoom().setCloudData(clientId_.c_str(), liveRoom().createJson().c_str(), then,
+                            PVPManager::kRecordLifetime);
 }
 
 std::string RoomProtocol::createPvpJson() {
@@ -114,7 +116,9 @@ void RoomProtocol::takeUserList(const char* reply) {
 
 void RoomProtocol::getUsersData() {
     for (const std::string& user : roomUsers_) {
-        liveRoom().getCloudData(user.c_str(), whileRunning([this](const char* key, const char* value) { takeState(key, value); }));
+        liveRoom().getCloudData(
+            user.c_str(),
+            whileRunning([this](const char* key, const char* value) { takeState(key, value); }));
     }
 }
 
@@ -131,7 +135,8 @@ void RoomProtocol::takeState(const std::string& key, const char* value) {
 }
 
 bool RoomProtocol::isAllReady() const {
-    return std::all_of(userInfos_.begin(), userInfos_.end(), [](const auto& user) { return user.second.isReady; });
+    return std::all_of(userInfos_.begin(), userInfos_.end(),
+                       [](const auto& user) { return user.second.isReady; });
 }
 
 }  // namespace zok

@@ -11,7 +11,8 @@
 namespace zok {
 
 // How two players come together in a room of the chat service: one finds or names a room, joins it,
-// publishes his state and the stake, and asks until both states are there and say that they are ready.
+// publishes his state and the stake, and asks until both states are there and say that they are
+// ready.
 //
 // Answers that come after its end, or after `stop`, do nothing.
 class RoomProtocol {

@@ -13,16 +13,21 @@ using testing::ElementsAre;
 namespace {
 
 TEST(StrangersTest, OnlyAWholeCostFromOneOnIsAStake) {
-    for (const char* record : {"", "[]", R"({"isCoin":true})", R"({"isCoin":true,"cost":-500})", R"({"isCoin":true,"cost":0})", R"({"isCoin":true,"cost":"9"})", R"({"isCoin":true,"cost":1.5})", R"({"isCoin":true,"cost":4294967297})"}) {
+    for (const char* record :
+         {"", "[]", R"({"isCoin":true})", R"({"isCoin":true,"cost":-500})",
+          R"({"isCoin":true,"cost":0})", R"({"isCoin":true,"cost":"9"})",
+          R"({"isCoin":true,"cost":1.5})", R"({"isCoin":true,"cost":4294967297})"}) {
         EXPECT_FALSE(Stake::read(engine::parseJson(record))) << record;
     }
-    EXPECT_EQ(Stake::read(engine::parseJson(R"({"isCoin":1,"cost":10})"))->toJson(), R"({"isCoin":false,"cost":10})");
+    EXPECT_EQ(Stake::read(engine::parseJson(R"({"isCoin":1,"cost":10})"))->toJson(),
+              R"({"isCoin":false,"cost":10})");
     EXPECT_EQ((Stake{true, 2000000000}.prize()), 2147483647);
 }
 
 TEST(StrangersTest, IncompleteRoomsAndLinesAreSkipped) {
     EXPECT_TRUE(RoomProtocol::readRooms("[{").empty());
-    const auto rooms = RoomProtocol::readRooms(R"([7,{"roomId":3,"num":1},{"roomId":"a"},{"roomId":"b","num":1}])");
+    const auto rooms = RoomProtocol::readRooms(
+        R"([7,{"roomId":3,"num":1},{"roomId":"a"},{"roomId":"b","num":1}])");
     ASSERT_EQ(rooms.size(), 1u);
     EXPECT_EQ(rooms[0].roomId, "b");
 
@@ -57,9 +62,11 @@ TEST_F(ChatLineTest, ShowsWhatIsSoundOfAMessage) {
         {"[1]", "or10", 100},
     };
     for (const auto& each : kCases) {
-        const auto message = ChatMessage::read(R"({"userName":"%s","userInfo":"{","content":)" + each.content + "}");
+        const auto message =
+            ChatMessage::read(R"({"userName":"%s","userInfo":"{","content":)" + each.content + "}");
         cc::UIBase* line = createChatLine({}, *message);
-        for (const char* part : {"or10", "or23", "or14"}) EXPECT_EQ(line->isShown(part), part == each.shown) << each.content;
+        for (const char* part : {"or10", "or23", "or14"})
+            EXPECT_EQ(line->isShown(part), part == each.shown) << each.content;
         EXPECT_EQ(line->getContentSize().height, each.height) << each.content;
         EXPECT_EQ(line->findChildByName("or25")->getChildrenCount(), 0u) << each.content;
         EXPECT_FALSE(message->challenge && message->challenge->canBeJoined);
