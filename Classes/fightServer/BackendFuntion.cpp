@@ -244,7 +244,8 @@ void BackendFuntion::request(const char* path, const Fields& fields, const std::
         setDebugLabelString(line, judge(reply));
         removeDebugLabel(line);
     };
-    sendPostRequest(engine::setting("rankService") + path, engine::encodeForm(fields), tag, handler);
+    sendPostRequest(engine::setting("rankService") + path, engine::encodeForm(fields), tag,
+                    handler);
 }
 
 void BackendFuntion::sendPostRequest(const std::string& url, const std::string& body,

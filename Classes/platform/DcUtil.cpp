@@ -46,7 +46,11 @@ void DcUtil::uploadLevelInfo(const std::string& levelText) {
     askHostOnce(version, 9);
     if (appid.empty() || uid.empty() || version.empty()) return;
     send(dotUrl() + "LevelCountUseLevelInfo",
-         '&' + engine::encodeForm({{"appid", appid}, {"uid", uid}, {"version", version}, {"sub_version", sub_version}, {"levelInfo", levelText}}));
+         '&' + engine::encodeForm({{"appid", appid},
+                                   {"uid", uid},
+                                   {"version", version},
+                                   {"sub_version", sub_version},
+                                   {"levelInfo", levelText}}));
 }
 
 void DcUtil::send(const std::string& url, const std::string& body) {

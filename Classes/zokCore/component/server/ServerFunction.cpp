@@ -176,7 +176,8 @@ void ServerFunction::askAt(const std::string& address, const ServerOperation& op
 
 void ServerFunction::ask(const ServerOperation& operation, const Fields& fields,
                          Listener listener) const {
-    askAt(addressOf(baseUrl, operation.path), operation, engine::encodeForm(fields), std::move(listener));
+    askAt(addressOf(baseUrl, operation.path), operation, engine::encodeForm(fields),
+          std::move(listener));
 }
 
 void ServerFunction::askIfConfigured(const ServerOperation& operation, const Fields& fields,
