@@ -1,6 +1,6 @@
-#include "fightServer/PlayerNames.h"
-
 #include <gtest/gtest.h>
+
+#include "fightServer/PlayerNames.h"
 
 namespace {
 
@@ -9,10 +9,8 @@ TEST(PlayerNamesTest, ALongNameEndsWithItsLastWholeCharacter) {
         const char* name;
         const char* shown;
     } kCases[] = {
-        {"sixteen bytes ok", "sixteen bytes ok"},
-        {"seventeen bytes no", "seventeen bytes "},
-        {"一二三四五六", "一二三四五"},
-        {"a一二三四五六", "a一二三四五"},
+        {"sixteen bytes ok", "sixteen bytes ok"}, {"seventeen bytes no", "seventeen bytes "},
+        {"一二三四五六", "一二三四五"},           {"a一二三四五六", "a一二三四五"},
         {"thirteen byte🚀", "thirteen byte"},
     };
     for (const auto& row : kCases) EXPECT_EQ(zok::shortenName(row.name), row.shown);
