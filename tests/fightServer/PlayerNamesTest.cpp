@@ -2,17 +2,18 @@
 
 #include "fightServer/PlayerNames.h"
 
-namespace zok {
 namespace {
 
 TEST(PlayerNamesTest, ALongNameEndsWithItsLastWholeCharacter) {
-    const std::pair<const char*, const char*> cases[] = {
-        {"Sixteen letters!", "Sixteen letters!"}, {"Twenty letters, this", "Twenty letters, "},
-        {"银河系最强飞行员", "银河系最强"},       {"A银河系最强飞行员", "A银河系最强"},
-        {"Ace of spades🚀", "Ace of spades"},
+    const struct {
+        const char* name;
+        const char* shown;
+    } kCases[] = {
+        {"sixteen bytes ok", "sixteen bytes ok"}, {"seventeen bytes no", "seventeen bytes "},
+        {"一二三四五六", "一二三四五"},           {"a一二三四五六", "a一二三四五"},
+        {"thirteen byte🚀", "thirteen byte"},
     };
-    for (const auto& [name, shown] : cases) EXPECT_EQ(shortenName(name), shown);
+    for (const auto& row : kCases) EXPECT_EQ(zok::shortenName(row.name), row.shown);
 }
 
 }  // namespace
-}  // namespace zok

@@ -12,6 +12,7 @@ namespace zok {
 
 namespace {
 
+constexpr const char* kVideoLoadedAlias = "uiADload";
 constexpr const char* kWaitForVideo = "wait for a video";
 constexpr float kLongestWaitSeconds = 5;
 
@@ -80,9 +81,11 @@ void VideoOffer::hearNetwork(int state) {
 void VideoOffer::networkConnected() {
     const bool isReady = ZokSDK::hasRewardAd(ADs::kVideoTag);
     if (listening == kAlways || (listening == kOnceNoneWasReady && !isReady)) {
-        button_->onRefresh(videoADManager::kVideoLoaded, [this] {
-            if (networkState_ == videoADManager::kOnline) show(kReady);
-        });
+        for (const char* name : {videoADManager::kVideoLoaded, kVideoLoadedAlias}) {
+            button_->onRefresh(name, [this] {
+                if (networkState_ == videoADManager::kOnline) show(kReady);
+            });
+        }
     }
     show(isReady ? kReady : kNoVideoReady);
     if (!isReady && takesInterstitial) {

@@ -1,7 +1,6 @@
 #include "game/uiform/front/FormChoose.h"
 
 #include "core/GameState.h"
-#include "game/layer/GameLayer.h"
 #include "game/layer/GameManager.h"
 #include "game/uiform/common/SceneChanges.h"
 
@@ -24,7 +23,7 @@ void FormChoose::initUI() {
 
 void FormChoose::restart() {
     if (std::exchange(restarts_, true)) return;
-    if (GameLayer* battle = GameLayer::getCurrent()) battle->destoryGame();
+    stopBattle();
     goThroughLoadingTo(kGameState);
 }
 

@@ -10,6 +10,7 @@
 #include "game/uiform/front/LevelItem.h"
 #include "game/uiform/front/MapProgress.h"
 #include "player/ECOManager.h"
+#include "player/WingmanManager.h"
 #include "tests/support/Battle.h"
 #include "tests/support/Finger.h"
 #include "tests/support/LevelMap.h"
@@ -156,6 +157,9 @@ TEST_F(LevelMap, ANewTopLevelBringsItsNews) {
         comeBackFromWinning(row.top - 1);
         EXPECT_THAT(newPopUps(), ElementsAreArray(row.popUps));
         EXPECT_EQ(tutorials().teachIndex(), row.tutorial);
+        if (row.tutorial > 0) {
+            EXPECT_TRUE(player().getIsLevelTeached(row.tutorial));
+        }
         EXPECT_EQ(money().stars(), 3 * (row.top - 1));
         EXPECT_TRUE(findLevelMap()->isTouchEnable());
     }
@@ -178,6 +182,47 @@ TEST_F(LevelMap, LevelFiveBringsPropsAndLevelSixAPlaneGiftInPlaceOfTheVideo) {
     comeBackFromWinning(6);
     EXPECT_THAT(newPopUps(), ElementsAre("ads"));
     EXPECT_FALSE(player().isPopRewardAD());
+}
+
+TEST_F(LevelMap, WhatHasWaitedComesInItsOrderAndOnlyBoxesAreMentionedAgain) {
+    player().setEpicBoxCount(1);
+    player().showcaseOfferPending = true;
+    player().showcasePlaneId = 5;
+    wingmen().setIsPopWQZengForm(true);
+    enter(15);
+    EXPECT_THAT(newPopUps(), ElementsAre("boxtip", "dazhe399", "wq_zeng"));
+    enter(15);
+    EXPECT_THAT(newPopUps(), ElementsAre("boxtip"));
+
+    // This one is not for sale.
+    player().showcaseOfferPending = true;
+    player().showcasePlaneId = 11;
+    enter(15);
+    EXPECT_THAT(newPopUps(), ElementsAre("boxtip"));
+}
+
+TEST_F(LevelMap, TheSignInWaitsForThePreparationAndTheMatchesForTheSignIn) {
+    player().setFirstHasShowToday(false);
+    player().setIsOldUserShowPvp(true);
+    enter(4);
+    frames(100);
+    EXPECT_THAT(newPopUps(), testing::IsEmpty());
+
+    enter(22);
+    frames(80);
+    zok::LevelItem::prepareBattle(22);
+    frames(60);
+    EXPECT_THAT(newPopUps(), ElementsAre("gamein"));
+    forms().removePopUpFormByName("gamein");
+    frames(20);
+    EXPECT_THAT(newPopUps(), ElementsAre("signin"));
+    forms().removePopUpFormByName("signin");
+    frames(5);
+    EXPECT_THAT(newPopUps(), ElementsAre("pvptanban"));
+
+    enter(22);
+    frames(100);
+    EXPECT_THAT(newPopUps(), testing::IsEmpty());
 }
 
 TEST_F(LevelMap, StarRewardsAreReadyFromTheirNumberOn) {
