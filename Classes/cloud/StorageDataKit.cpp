@@ -21,8 +21,10 @@ struct Range {
     int lowest = 0, highest = INT_MAX;
 };
 
-// Who has won the last level stands behind it.
-constexpr Range kTopLevels{1, 261}, kHeroLevels{1, 71};
+// Of both maps. Who has won the last level stands behind it.
+constexpr Range kTopLevels{1, 261};
+// Beyond what can be flown, and small enough for the waves of a goal to be counted.
+constexpr Range kEndlessGoals{1, 1'000'000};
 constexpr int kSignInCounter = 14;
 
 template <class Record, class Visit>
@@ -76,7 +78,7 @@ void forEachAchievementKey(Record& record, const Visit& visit) {
 template <class Record, class Visit>
 void forEachKey(Record& record, const Visit& visit) {
     visit("UD_TopLevelID", record.topLevel, kTopLevels);
-    visit("UD_HeroTopLevelID", record.heroTopLevel, kHeroLevels);
+    visit("UD_HeroTopLevelID", record.heroTopLevel, kTopLevels);
     visit("UD_CoinC", record.coins);
     visit("UD_JewelC", record.jewels);
     visit("UD_desireC", record.titanDebris);
@@ -87,7 +89,7 @@ void forEachKey(Record& record, const Visit& visit) {
     forEachHangarKey(record, visit);
     visit("UD_cirCoinC", record.mergeCoins);
     visit("UD_endlHighW", record.endlessHighWave);
-    visit("UD_endlWI", record.endlessWaveIndex, Range{1});
+    visit("UD_endlWI", record.endlessWaveIndex, kEndlessGoals);
     forEachBossKey(record, visit);
     visit("UD_time", record.time);
     visit("UD_parkData", record.parking);

@@ -7,6 +7,7 @@
 #include "engine/service/Json.h"
 #include "engine/service/Settings.h"
 #include "zokCore/component/Tools.h"
+#include "zokCore/component/server/ServerReply.h"
 
 namespace zok {
 
@@ -65,12 +66,7 @@ struct BackendFuntion::Reply {
     Value envelope;
     std::string errorText;  // the HTTP client's
 
-    bool has(const char* name) const {
-        for (const auto& member : envelope.members()) {
-            if (member.name == name) return true;
-        }
-        return false;
-    }
+    bool has(const char* name) const { return cc::hasMember(envelope, name); }
     int status() const { return envelope["status"].asInt(); }
     const std::string& message() const { return envelope["msg"].asString(); }
 
@@ -241,11 +237,6 @@ BackendFuntion::Fields BackendFuntion::signedFor(const std::string& userId,
 
 void BackendFuntion::request(const char* path, const Fields& fields, const std::string& label,
                              Judge judge, const char* tag) {
-    std::string body;
-    for (const auto& [name, value] : fields) {
-        if (!body.empty()) body += '&';
-        body += name + ("=" + engine::encodeFormValue(value));
-    }
     const int line = createDebugLabel(label);
     const auto handler = [this, line, judge](HttpClient*, HttpResponse* response) {
         const Reply reply{response->succeeded ? engine::parseJson(response->body) : Value(),
@@ -253,7 +244,8 @@ void BackendFuntion::request(const char* path, const Fields& fields, const std::
         setDebugLabelString(line, judge(reply));
         removeDebugLabel(line);
     };
-    sendPostRequest(engine::setting("rankService") + path, body, tag, handler);
+    sendPostRequest(engine::setting("rankService") + path, engine::encodeForm(fields), tag,
+                    handler);
 }
 
 void BackendFuntion::sendPostRequest(const std::string& url, const std::string& body,

@@ -23,10 +23,9 @@ PvpUserInfo getOwnPvpState() {
 }
 
 void followOwnBattle(PvpUserInfo& own) {
-    if (Player* plane = GameLayer::currentPlayer()) {
-        own.planeID = plane->getPlaneId();
-        own.isDie = plane->hasDie();
-    }
+    Player* plane = GameLayer::currentPlayer();
+    own.planeID = plane ? plane->getPlaneId() : 0;
+    own.isDie = plane && plane->hasDie();
     own.curWave = player().curWave;
     own.curWaveUseTime = player().curWaveSubCount;
     own.lifeCount = player().battleLifeCount;

@@ -15,10 +15,6 @@ void askHostOnce(std::string& value, int configNumber) {
     if (value.empty()) value = ZokSDK::getConfig(configNumber);
 }
 
-std::string field(const std::string& name, const std::string& value) {
-    return '&' + name + '=' + engine::encodeFormValue(value);
-}
-
 }  // namespace
 
 void DcUtil::failLevel(int levelId, int seconds) {
@@ -50,8 +46,11 @@ void DcUtil::uploadLevelInfo(const std::string& levelText) {
     askHostOnce(version, 9);
     if (appid.empty() || uid.empty() || version.empty()) return;
     send(dotUrl() + "LevelCountUseLevelInfo",
-         field("appid", appid) + field("uid", uid) + field("version", version) +
-             field("sub_version", sub_version) + field("levelInfo", levelText));
+         '&' + engine::encodeForm({{"appid", appid},
+                                   {"uid", uid},
+                                   {"version", version},
+                                   {"sub_version", sub_version},
+                                   {"levelInfo", levelText}}));
 }
 
 void DcUtil::send(const std::string& url, const std::string& body) {

@@ -9,7 +9,7 @@
 
 namespace engine {
 
-std::string encodeFormValue(const std::string& text) {
+static std::string encodeFormValue(const std::string& text) {
     std::string encoded;
     for (const char byte : text) {
         if (byte == '&' || byte == '+' || byte == '%') {
@@ -19,6 +19,15 @@ std::string encodeFormValue(const std::string& text) {
         }
     }
     return encoded;
+}
+
+std::string encodeForm(const std::vector<std::pair<const char*, std::string>>& fields) {
+    std::string body;
+    for (const auto& [name, value] : fields) {
+        if (!body.empty()) body += '&';
+        body += name + ('=' + encodeFormValue(value));
+    }
+    return body;
 }
 
 HttpClient& HttpClient::get() {

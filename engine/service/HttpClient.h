@@ -4,6 +4,8 @@
 #include <memory>
 #include <string>
 #include <unordered_map>
+#include <utility>
+#include <vector>
 
 namespace engine {
 
@@ -32,8 +34,9 @@ struct HttpRequest {
     std::function<void(HttpClient* client, HttpResponse* response)> handler;
 };
 
-// A text as the value of a form: "&", "+" and "%" are percent-encoded, every other byte stays.
-std::string encodeFormValue(const std::string& text);
+// Names and values as the body of a form. In the values "&", "+" and "%" are percent-encoded; every
+// other byte stays.
+std::string encodeForm(const std::vector<std::pair<const char*, std::string>>& fields);
 
 // Sends requests side by side, without retries. Main thread only.
 class HttpClient {

@@ -162,7 +162,8 @@ TEST(CloudRecordTest, RemoteValuesStayWithinWhatThereIs) {
     const char* const cases[][3] = {
         {"UD_TopLevelID", "9999", "261"},
         {"UD_TopLevelID", "-5", "1"},
-        {"UD_HeroTopLevelID", "500", "71"},
+        {"UD_HeroTopLevelID", "500", "261"},
+        {"UD_HeroTopLevelID", "100", "100"},
         {"UD_epicBoxC", "-2147483648", "0"},
         {"UD_CoinC", "2147483647", "2147483647"},
         {"UD_cirBestID", "36", "35"},
@@ -175,6 +176,7 @@ TEST(CloudRecordTest, RemoteValuesStayWithinWhatThereIs) {
         {"UD_inLineBoxId", "4", "3"},
         {"UD_battleLevel", "21", "20"},
         {"UD_endlWI", "-1", "1"},
+        {"UD_endlWI", "2147483647", "1000000"},
         {"achievementCount14", "29", "28"},
         {"UD_boxTime", "-1e300", "0.0"},
         {"UD_cirCoinC", R"("-12x")", R"("0")"},

@@ -1,9 +1,12 @@
+#include "engine/text/Label.h"
 #include "extension/io/uiData.h"
 #include "layers/LayerAdLoading.h"
 #include "platform/abManager.h"
 #include "player/GameData.h"
 #include "tests/support/HostedScene.h"
 #include "tests/support/KitLayouts.h"
+#include "tests/support/LanguageFiles.h"
+#include "zokCore/component/MultiLanguageManager.h"
 #include "zokCore/component/editorData/ActionCommands.h"
 #include "zokCore/component/editorData/KodoActionDataManager.h"
 
@@ -34,6 +37,18 @@ TEST_F(LayerAdLoadingTest, PlaysThenShowsTheAdvertThenGoesOn) {
     frames(5);
     EXPECT_EQ(wentOn, 1);
     EXPECT_EQ(scene->getChildrenCount(), 0u);
+}
+
+TEST_F(LayerAdLoadingTest, SpeaksThePlayersLanguage) {
+    const LanguageFiles languages;
+    the<cc::MultiLanguageManager>().initWithFile("i18n/i18n.bin");
+    the<cc::MultiLanguageManager>().changeLanguageByTag("cn");
+    KitLayouts labelled;
+    labelled.add("wqui/ui_ad_loading/Scene_AD_Loading.csb",
+                 R"(, {"type": "label", "name": "Text", "text": "Start"})");
+    LayerAdLoading::afterInterstitial(5, next);
+    const Node& root = *scene->getChildren().front()->getChildren().front();
+    EXPECT_EQ(dynamic_cast<engine::Label&>(*root.getChildByName("Text")).getString(), "开始");
 }
 
 TEST_F(LayerAdLoadingTest, ComesOnlyLateEnoughAndSeldomEnough) {

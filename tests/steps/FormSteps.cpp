@@ -7,6 +7,7 @@
 #include "engine/widget/EditBox.h"
 #include "engine/widget/ListView.h"
 #include "tests/steps/Steps.h"
+#include "tests/support/Finger.h"
 #include "zokCore/component/UIManager.h"
 #include "zokCore/component/ui/UIEditBox.h"
 #include "zokCore/component/ui/UILabelBase.h"
@@ -63,6 +64,19 @@ void tapControl(Script& script) {
     const Rect touched = control->getTouchRectInWorldTransform();
     const float height = Director::get().getVisibleSize().height;
     script.tap({touched.midX(), height - touched.midY()});
+}
+
+// All within one frame, before any work that they post has run.
+void tapAtOnce(Script& script) {
+    std::vector<Vec2> places;
+    for (size_t i = 0; i < script.getArgumentCount(); ++i) {
+        UIBase* control = findControl(script, script.getText(i));
+        if (!control) return;
+        const Rect touched = control->getTouchRectInWorldTransform();
+        places.emplace_back(touched.midX(), touched.midY());
+    }
+    for (const Vec2& place : places) Finger().tap(place);
+    script.runFrames(2);
 }
 
 // Moves the list that holds the control until that is as near to its middle as can be.
@@ -165,6 +179,7 @@ void saveAllForms(Script& script) {
 
 const Steps kSteps{
     {"tap", "FORM/CONTROL", tapControl},
+    {"taps", "FORM/CONTROLS...", tapAtOnce},
     {"reveal", "FORM/CONTROL", reveal},
     {"type", "FORM/CONTROL TEXT...", type},
     {"open", "FORM", openForm},

@@ -60,6 +60,15 @@ protected:
     }
 };
 
+TEST_F(LiveStandingsTest, TheOwnRecordTellsThePlaneAndItsLoss) {
+    const auto published = [] { return liveRoom().parseJson(liveRoom().createJson().c_str()); };
+    startEmpty(Sortie::live().with(3));
+    EXPECT_EQ(published().planeID, 3);
+    EXPECT_FALSE(published().isDie);
+    losePlane();
+    EXPECT_TRUE(published().isDie);
+}
+
 TEST_F(LiveStandingsTest, WavesAndThenSecondsDecide) {
     constexpr struct {
         Pilot own, rival;

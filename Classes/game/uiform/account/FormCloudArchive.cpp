@@ -22,6 +22,10 @@ FormCloudArchive::FormCloudArchive(Parameters&& parameters) {
 
 void FormCloudArchive::onEnter() {
     UICustomBase::onEnter();
+    initUI();
+}
+
+void FormCloudArchive::initUI() {
     onTap("bt5", [this] { close(); });
     if (findChildByName("bt1") && findChildByName("bt3") && findChildByName("bt4")) fbLogic();
 }

@@ -13,6 +13,7 @@ public:
     void onEnter() override;
 
 private:
+    void initUI();
     void fbLogic();
     void hearLogin(bool ok);
     void logOut();

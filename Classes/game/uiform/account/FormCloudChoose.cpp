@@ -23,6 +23,10 @@ FormCloudChoose::FormCloudChoose(Parameters&& parameters) {
 
 void FormCloudChoose::onEnter() {
     UICustomBase::onEnter();
+    initUI();
+}
+
+void FormCloudChoose::initUI() {
     if (!findChildByName("bt1") || !findChildByName("bt2") || !findChildByName("bt3")) return;
     for (const char* keep : {"bt1", "bt2"}) onTap(keep, [this] { close(); });
     onTap("bt3", [this] { takeCloudSave(); });

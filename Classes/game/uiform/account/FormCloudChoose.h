@@ -16,6 +16,7 @@ public:
     void refreshTime(int localTime, int cloudTime) override;
 
 private:
+    void initUI();
     void takeCloudSave();
 };
 

@@ -5,6 +5,7 @@
 #include "data/RDMessageBoxData.h"
 #include "engine/service/KeyValueStore.h"
 #include "game/stage/dungeon/DungeonManager.h"
+#include "game/uiform/front/MapProgress.h"
 #include "game/uiform/modes/FormTaskAndAchievementUI.h"
 #include "game/uiform/modes/Pictures.h"
 #include "player/DailyTaskManager.h"
@@ -47,7 +48,8 @@ bool canClaim(int slot) {
 void goToLevel() {
     // The page of the map need not have been the last to set the mode.
     player().gameMode = GameData::kNormalMode;
-    the<DungeonManager>().normalLevelIndex = player().topLevel();
+    // Winning the last level raises the top level beyond it.
+    the<DungeonManager>().normalLevelIndex = std::clamp(player().topLevel(), 1, kLastLevel);
     popUp("gamein");
 }
 

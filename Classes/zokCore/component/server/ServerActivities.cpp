@@ -1,5 +1,6 @@
 // The client's redeem codes and activities.
 
+#include "engine/service/HttpClient.h"
 #include "zokCore/component/server/ServerFunction.h"
 #include "zokCore/component/server/ServerReply.h"
 
@@ -44,7 +45,7 @@ void ServerFunction::sumbitCDkey(const std::string& code, ListAnswer<CDkeyReward
     // Alone of all it names the application in its body, which begins with the separator.
     const ServerOperation operation{"api/Redcode/authRedCode", kRedeemRule};
     askAt(baseUrl + operation.path, operation,
-          '&' + toBody({{"appid", appId}, {"uid", uid}, {"redcode", code}}),
+          '&' + engine::encodeForm({{"appid", appId}, {"uid", uid}, {"redcode", code}}),
           tell(std::move(callback), readCodeRewards));
 }
 

@@ -161,17 +161,8 @@ void ServerFunction::sendGetRequest(const std::string& url, const std::string& t
     send({url, HttpRequest::Method::Get, "", tag, std::move(handler)});
 }
 
-std::string ServerFunction::toBody(const Fields& fields) {
-    std::string body;
-    for (const auto& [name, value] : fields) {
-        if (!body.empty()) body += '&';
-        body += std::string(name) + '=' + engine::encodeFormValue(value);
-    }
-    return body;
-}
-
 std::string ServerFunction::addressOf(const std::string& base, const char* path) const {
-    return base + path + '?' + toBody({{"appid", appId}});
+    return base + path + '?' + engine::encodeForm({{"appid", appId}});
 }
 
 void ServerFunction::askAt(const std::string& address, const ServerOperation& operation,
@@ -185,7 +176,8 @@ void ServerFunction::askAt(const std::string& address, const ServerOperation& op
 
 void ServerFunction::ask(const ServerOperation& operation, const Fields& fields,
                          Listener listener) const {
-    askAt(addressOf(baseUrl, operation.path), operation, toBody(fields), std::move(listener));
+    askAt(addressOf(baseUrl, operation.path), operation, engine::encodeForm(fields),
+          std::move(listener));
 }
 
 void ServerFunction::askIfConfigured(const ServerOperation& operation, const Fields& fields,

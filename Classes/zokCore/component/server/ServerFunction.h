@@ -134,7 +134,6 @@ private:
     using Fields = std::vector<std::pair<const char*, std::string>>;
     using Listener = std::function<void(const ServerReply&)>;
 
-    static std::string toBody(const Fields& fields);
     std::string addressOf(const std::string& base, const char* path) const;
     // With the country and the nick name.
     Value getUserInfo() const;

@@ -4,6 +4,7 @@
 #include <ctime>
 
 #include "engine/base/Clock.h"
+#include "engine/service/HttpClient.h"
 #include "engine/service/Json.h"
 #include "engine/service/Settings.h"
 #include "zokCore/component/Tools.h"
@@ -252,7 +253,7 @@ void ServerFunction::pullChallengeRank(const std::string& tag, LeaderBoradType t
     };
     const ServerOperation operation{"api/Revenge/getRev", kRewardRule};
     askAt(addressOf(engine::setting("challengeService"), operation.path), operation,
-          toBody({{"uid", uid}, {"tag", tag}, {"type", getExData(type)}}),
+          engine::encodeForm({{"uid", uid}, {"tag", tag}, {"type", getExData(type)}}),
           tell(std::move(callback), read));
 }
 
