@@ -1,11 +1,11 @@
 #include <gmock/gmock.h>
 
 #include "engine/base/Clock.h"
+#include "fightServer/PVEDataManager.h"
 #include "game/uiform/store/Bills.h"
 #include "game/uiform/store/FormShop.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
-#include "fightServer/PVEDataManager.h"
 #include "tests/support/GameForms.h"
 
 using namespace zok;
