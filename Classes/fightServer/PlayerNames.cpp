@@ -8,12 +8,15 @@ std::string drawPlayerName() {
     return "Player_" + std::to_string(Tools::nextValue(89999, 10000));
 }
 
+std::string cutAfterWholeCharacter(const std::string& text, size_t bytes) {
+    const auto continuesCharacter = [&](size_t at) { return (text[at] & 0xC0) == 0x80; };
+    if (text.size() <= bytes) return text;
+    while (bytes > 0 && continuesCharacter(bytes)) --bytes;
+    return text.substr(0, bytes);
+}
+
 std::string shortenName(const std::string& name) {
-    const auto continuesCharacter = [&](size_t at) { return (name[at] & 0xC0) == 0x80; };
-    size_t length = 16;
-    if (name.size() <= length) return name;
-    while (length > 0 && continuesCharacter(length)) --length;
-    return name.substr(0, length);
+    return cutAfterWholeCharacter(name, 16);
 }
 
 }  // namespace zok

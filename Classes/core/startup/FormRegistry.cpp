@@ -71,13 +71,22 @@
 #include "game/uiform/modes/FormTaskAndAchievementUI.h"
 #include "game/uiform/modes/FormfiftyJewelUI.h"
 #include "game/uiform/pvp/FormAllPvpUI.h"
+#include "game/uiform/pvp/FormChatRoom.h"
+#include "game/uiform/pvp/FormEnterRoomId.h"
+#include "game/uiform/pvp/FormLegion.h"
 #include "game/uiform/pvp/FormMatchUI.h"
 #include "game/uiform/pvp/FormMatchingUI.h"
+#include "game/uiform/pvp/FormNewPvp.h"
+#include "game/uiform/pvp/FormNewPvpLose.h"
+#include "game/uiform/pvp/FormNewPvpWin.h"
 #include "game/uiform/pvp/FormOpenPvpBoxUI.h"
+#include "game/uiform/pvp/FormPvpChoose.h"
 #include "game/uiform/pvp/FormPvpDataUI.h"
+#include "game/uiform/pvp/FormPvpEnd.h"
 #include "game/uiform/pvp/FormPvpIntroduce.h"
 #include "game/uiform/pvp/FormPvpMineUI.h"
 #include "game/uiform/pvp/FormPvpRankUpUI.h"
+#include "game/uiform/pvp/FormPvpReady.h"
 #include "game/uiform/pvp/FormPvpShopUI.h"
 #include "game/uiform/pvp/FormPvpUI.h"
 #include "game/uiform/pvp/FormPvpUnlockTipUI.h"
@@ -230,6 +239,15 @@ void RuntimeConfigManager::registerUI() {
     registerUI<FormOpenPvpBoxUI>("pvp_xiang1");
 
     // Live matches and the chat.
+    registerUI<FormPvpReady>("pvp_1v1");
+    registerUI<FormPvpChoose>("pvp_yz");
+    registerUI<FormEnterRoomId>("pvp_room");
+    registerUI<FormNewPvp>("newpvp1");
+    registerUI<FormNewPvpWin>("newpvpwin");
+    registerUI<FormNewPvpLose>("newpvplose");
+    registerUI<FormPvpEnd>("pvp_win");
+    registerUI<FormChatRoom>("chat_room");
+    registerUI<FormLegion>("legion");
 
     // Settings and the account.
     registerUI<FormSetUI>("setting");

@@ -4,6 +4,7 @@
 #include "fightServer/FBRole.h"
 #include "fightServer/PVEDataManager.h"
 #include "fightServer/PlayerNames.h"
+#include "fightServer/paraUrlPic.h"
 #include "zokCore/component/server/ServerFunction.h"
 #include "zokCore/component/ui/UIBase.h"
 #include "zokCore/component/zoksdk/ZokSDK.h"
@@ -24,6 +25,14 @@ void showFlag(cc::UIBase* holder, const std::string& country) {
     holder->removeAllChildren();
     Sprite* flag = Sprite::createWithSpriteFrameName("flag/" + country + "@2x.png");
     if (flag) holder->addChild(flag, 100, true);
+}
+
+std::string showProfile(cc::UIBase* frame, const std::string& profile,
+                        const std::string& otherName) {
+    if (profile.empty()) return otherName;
+    const FBRole role(profile.c_str());
+    if (frame) the<paraUrlPic>().paraPicrl(role.pictureUrl, frame, frame->getLifeToken());
+    return role.name;
 }
 
 }  // namespace zok

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "zokCore/component/ui/UICustomBase.h"
+
+namespace zok {
+
+// "legion": covers the chat room until that has joined, and offers another try when it could not.
+class FormLegion : public cc::CreateSimpleT<FormLegion, cc::UICustomBase> {
+public:
+    explicit FormLegion(Parameters&& parameters);
+
+private:
+    void onInit();
+};
+
+}  // namespace zok

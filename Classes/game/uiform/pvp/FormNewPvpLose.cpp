@@ -1,0 +1,13 @@
+#include "game/uiform/pvp/FormNewPvpLose.h"
+
+#include "game/uiform/pvp/Stake.h"
+
+namespace zok {
+
+FormNewPvpLose::FormNewPvpLose(Parameters&& parameters) {
+    initWith(std::move(parameters));
+    setText("tb5", Stake::current().cost);
+    initUI(0, 0, 0);
+}
+
+}  // namespace zok

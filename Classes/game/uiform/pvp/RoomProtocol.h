@@ -1,0 +1,62 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "fightServer/PvpUserInfo.h"
+
+namespace zok {
+
+// How two players come together in a room of the chat service: one finds or names a room, joins it,
+// publishes his state and the stake, and asks until both states are there and say that they are
+// ready.
+//
+// Answers that come after its end, or after `stop`, do nothing.
+class RoomProtocol {
+public:
+    using States = std::map<std::string, PvpUserInfo>;
+    struct RoomInfo {
+        std::string roomId;
+        int num;  // of its users
+    };
+
+    // The own state is published: from now on `poll` makes sense.
+    std::function<void()> whenJoined;
+    std::function<void(const States&)> whenBothReady;
+
+    // Looks for a room with the current stake, and makes one when there is none.
+    void getPvpRoomIdVector();
+    // Into the room that the live room's manager names.
+    void readyEnterRoom();
+    void poll();
+    void stop() { life_.reset(); }
+
+    const std::string& roomId() const { return roomId_; }
+    // The sound rooms of a search's answer.
+    static std::vector<RoomInfo> readRooms(const char* reply);
+
+private:
+    template <class Function>
+    auto whileRunning(Function function) const;
+
+    void chooseRoom(const std::vector<RoomInfo>& rooms);
+    void joinRoom();
+    void publishOwnState(const std::function<void()>& then) const;
+    static std::string createPvpJson();
+    void getUserList();
+    void takeUserList(const char* reply);
+    void getUsersData();
+    void takeState(const std::string& key, const char* value);
+    bool isAllReady() const;
+
+    std::string roomId_;
+    std::string clientId_;
+    std::vector<std::string> roomUsers_;
+    States userInfos_;
+    std::shared_ptr<void> life_ = std::make_shared<char>();
+};
+
+}  // namespace zok

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "engine/base/Value.h"
+
+namespace zok {
+
+// What each of the two players of a live match pays into it.
+struct Stake {
+    bool isCoin = true;  // or else jewels
+    int cost = 0;
+
+    // That of the live room.
+    static Stake current();
+    void makeCurrent() const;
+
+    // From another player's record. Nothing when its cost is no whole number from 1 on.
+    static std::optional<Stake> read(const engine::Value& record);
+    std::string toJson() const;
+    // Rooms for this stake have ids that begin so: "1000coin".
+    std::string roomPrefix() const;
+
+    // Tells the player what is wrong, too.
+    bool canBePaid() const;
+    void pay() const;
+
+    // The winner gets both stakes, less the fee.
+    int fee() const { return cost / 5; }
+    int prize() const;
+};
+
+}  // namespace zok
