@@ -97,7 +97,8 @@ std::vector<std::string> breakChatText(const std::string& text) {
     // The game sends three at most. An endless text would bury all that was said before.
     constexpr size_t kMostLines = 6;
     std::vector<std::string> lines;
-    for (size_t done = 0; done < text.size() && lines.size() < kMostLines; done += lines.back().size()) {
+    for (size_t done = 0; done < text.size() && lines.size() < kMostLines;
+         done += lines.back().size()) {
         std::string line = cutAfterWholeCharacter(text.substr(done, kLineBytes + 1), kLineBytes);
         // What is no text at all is cut anywhere.
         lines.push_back(line.empty() ? text.substr(done, kLineBytes) : std::move(line));

@@ -57,7 +57,9 @@ protected:
         frames(30);
         answer(ChatSDK::_onJoinAutoAddRoomResult, "chat_room_1");
     }
-    static auto& chatList() { return *top().findChildByName<cc::UIListView*>("or2")->getListView(); }
+    static auto& chatList() {
+        return *top().findChildByName<cc::UIListView*>("or2")->getListView();
+    }
     static void hearLine(const std::string& content) {
         const std::string record = R"({"userName":"Bo","userInfo":"","content":)" + content + "}";
         answer(ChatSDK::_onTalkingResult, "chat_room_1", "bo", false, record.c_str(), 0);
@@ -130,7 +132,8 @@ TEST_F(LiveForms, AChallengeWithANegativeStakeCannotBeAccepted) {
     enterChat();
     hearLine(R"({"isCoin":true,"cost":-500})");
     frames(30);
-    auto* card = static_cast<cc::UIBase*>(static_cast<cc::ListCell*>(chatList().getItem(0))->getItem());
+    auto* card =
+        static_cast<cc::UIBase*>(static_cast<cc::ListCell*>(chatList().getItem(0))->getItem());
     Finger().tap(card->findChildByName("bt4")->convertToWorldSpace({}));
     frames(30);
     EXPECT_TRUE(forms().isPopUpFormExit("tan_tips1"));
