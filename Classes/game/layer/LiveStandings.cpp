@@ -79,6 +79,9 @@ void takeRecord(const std::string& id, const char* json, bool own) {
 }  // namespace
 
 void LiveStandings::start() {
+    // The rival's first record may come before the own one, and must not meet the last match's.
+    const PvpUserInfo* own = firstUser(true);
+    liveRoom().localUser = own ? *own : PvpUserInfo{};
     initPvpUserRank();
     player().battleScore = 0;
 }

@@ -142,6 +142,21 @@ TEST_F(LiveStandingsTest, TheCloudsRecordsFillBothPanels) {
     EXPECT_EQ(state(), "lost");
 }
 
+TEST_F(LiveStandingsTest, TheWavesOfTheLastMatchDoNotWinTheNext) {
+    startMatch();
+    put("", {12});
+    // What the room leaves behind when both are ready.
+    liveRoom().users[""].curWave = 0;
+    put("rival", {0});
+    layer().live().start();
+
+    const auto answer = exchange();
+    answer("rival", R"({"curWave": 0})");
+    EXPECT_EQ(state(), "on");
+    answer("", liveRoom().createJson().c_str());
+    EXPECT_EQ(state(), "on");
+}
+
 TEST_F(LiveStandingsTest, ABombThatEndsAfterTheDecisionLeavesTheBattlePaused) {
     startMatch();
     const auto answer = exchange();

@@ -94,8 +94,11 @@ std::optional<int> findEmoji(const std::string& text) {
 
 std::vector<std::string> breakChatText(const std::string& text) {
     constexpr size_t kLineBytes = 50;
+    // The game sends three at most. An endless text would bury all that was said before.
+    constexpr size_t kMostLines = 6;
     std::vector<std::string> lines;
-    for (size_t done = 0; done < text.size(); done += lines.back().size()) {
+    for (size_t done = 0; done < text.size() && lines.size() < kMostLines;
+         done += lines.back().size()) {
         std::string line = cutAfterWholeCharacter(text.substr(done, kLineBytes + 1), kLineBytes);
         // What is no text at all is cut anywhere.
         lines.push_back(line.empty() ? text.substr(done, kLineBytes) : std::move(line));

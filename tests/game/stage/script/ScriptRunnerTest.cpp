@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "game/map/Map.h"
 #include "game/stage/Scene.h"
 #include "game/stage/StageObject.h"
 #include "game/stage/script/ScriptRunner.h"
@@ -242,6 +243,46 @@ TEST_F(ScriptRunnerTest, VariablesMoveTheSceneAndThePlane) {
     EXPECT_TRUE(plane().isShielded());
     frames(32);
     EXPECT_NEAR(plane().getPositionY(), 500, 0.5);
+}
+
+TEST_F(ScriptRunnerTest, TheBackdropsSpeedIsAFactorAnd99TheUsualOne) {
+    const auto wayAt = [this](int speed) {
+        play({once({set(5, speed)})});
+        frames(3);
+        const auto& picture = *layer().getMap()->getChildren().front();
+        const float before = picture.getPositionY();
+        frames(10);
+        return before - picture.getPositionY();
+    };
+    const float usual = wayAt(99);
+    EXPECT_GT(usual, 0);
+    EXPECT_NEAR(wayAt(4), 4 * usual, 0.1);
+    EXPECT_EQ(wayAt(0), 0);
+}
+
+TEST_F(ScriptRunnerTest, BannersAndWarningsAppearInTheMiddle) {
+    const auto inTheMiddle = [] {
+        const auto& nodes = layer().getChildren();
+        return std::count_if(nodes.begin(), nodes.end(), [](const auto& node) {
+            return node->getLocalZOrder() == 9 && node->getPosition() == Vec2(240, 427);
+        });
+    };
+    constexpr struct {
+        int variable, value, shown;
+    } kCases[] = {{7, 1, 1}, {7, 2, 1}, {7, 3, 0}, {8, 1, 1}, {8, 0, 1}};
+    for (const auto& banner : kCases) {
+        ASSERT_TRUE(waitUntil([&] { return inTheMiddle() == 0; }, 600));
+        play({once({set(banner.variable, banner.value)})});
+        frames(2);
+        EXPECT_EQ(inTheMiddle(), banner.shown) << banner.variable << " := " << banner.value;
+    }
+}
+
+TEST_F(ScriptRunnerTest, AScriptStartsASprint) {
+    play({once({set(29, 90)})});
+    frames(40);
+    EXPECT_TRUE(plane().isSprinting());
+    EXPECT_GT(plane().getPositionY(), 250);
 }
 
 TEST_F(ScriptRunnerTest, AShakeNeedsBothHalves) {

@@ -147,6 +147,36 @@ TEST_F(Ranked, DamagedOpponentsTouchOnlyTheirOwnRows) {
     EXPECT_EQ(pvp.matchOpponents.back(), pvp.selfInfo);
 }
 
+TEST_F(Ranked, AFailedMatchingReturnsWhatTheStartTookOnce) {
+    setStars(10);
+    GameData& data = player();
+    const int bombs = data.getPropCount(GameData::kBombProp);
+    const int shields = data.getPropCount(GameData::kShieldProp);
+    const int tickets = data.planeShipCount(3);
+    data.takenProps.beginStart();
+    data.takenProps.add(GameData::kBombProp);
+    data.setPropType(GameData::kBombProp, true);
+    data.setPropType(GameData::kShieldProp, true);  // a free one
+    data.setCurPlaneShipIndex(3);
+
+    popUp("pvp_match");
+    frames(7 * 60);
+    EXPECT_TRUE(forms().isPopUpFormExit("match_fail"));
+    EXPECT_EQ(data.getPropCount(GameData::kBombProp), bombs + 1);
+    EXPECT_EQ(data.getPropCount(GameData::kShieldProp), shields);
+    EXPECT_FALSE(data.getPropType(GameData::kBombProp));
+    EXPECT_EQ(data.planeShipCount(3), tickets + 1);
+    EXPECT_EQ(data.curPlaneShipIndex, 0);
+}
+
+TEST_F(Ranked, AnOutdatedGameStartsNoMatch) {
+    player().pvpVersionCurrent = false;
+    popUp("pvp_zhu");
+    tap("bt1");
+    EXPECT_TRUE(forms().isPopUpFormExit("pvp_prompt"));
+    EXPECT_FALSE(forms().isPopUpFormExit("gamein"));
+}
+
 TEST_F(Ranked, ChestsByTierPlaceAndRoll) {
     const struct {
         int tier, place, roll;

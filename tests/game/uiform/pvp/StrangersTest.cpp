@@ -56,6 +56,7 @@ TEST_F(ChatLineTest, ShowsWhatIsSoundOfAMessage) {
     } kCases[] = {
         {R"("hello")", "or10", 100},
         {'"' + std::string(120, 'x') + '"', "or10", 154},
+        {'"' + std::string(1000000, 'x') + '"', "or10", 244},
         {R"("emoji_99999999999")", "or23", 100},
         {R"("emoji_-4")", "or23", 100},
         {R"({"cost":-5,"power":"much"})", "or14", 100},

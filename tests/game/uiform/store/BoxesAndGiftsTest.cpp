@@ -148,6 +148,17 @@ TEST_F(BoxesAndGiftsTest, AVideoGiftTakesTwentyVideosAndIsFollowedByAnother) {
     EXPECT_EQ(player().watchADCount(), 3);
 }
 
+TEST_F(BoxesAndGiftsTest, TheGiftsWeekBeginsAnewAndKeepsTheVideos) {
+    const double start = engine::Clock::seconds();
+    player().setgiftTime(engine::Clock::seconds());
+    player().setWatchADCount(7);
+    for (const auto& [passed, left] : {std::pair{604799, 1}, {604800, 604800}, {604810, 604790}}) {
+        engine::Clock::set(start + passed);
+        EXPECT_EQ(VideoGift::countDownWeek(), left) << passed;
+    }
+    EXPECT_EQ(player().watchADCount(), 7);
+}
+
 TEST_F(BoxesAndGiftsTest, ReceivedGoodsComeOneByOneAtTheSamePlace) {
     const RDGoodsData& goods = the<RDGoodsData>();
     FormNewGetItems::popUpWith(
@@ -187,6 +198,15 @@ TEST_F(BoxesAndGiftsTest, SmallRewardsShowTheirOwnPairAndOnlyThePrizeTellsTheWhe
     EXPECT_EQ(textOf("tb2"), "25");
     tap("bt1");
     EXPECT_EQ(redraws, 0);
+
+    player().setSccucessItemData(-1, 25);
+    popUp("getrichang");
+    EXPECT_EQ(pictureIn("or5"), -1);
+    auto* seasonal =
+        dynamic_cast<cc::UIBase*>(top().findChildByName("or5")->getChildren().back().get());
+    ASSERT_TRUE(seasonal && seasonal->findChildByName("or19"));
+    EXPECT_FALSE(seasonal->findChildByName("tb8")->isVisible());
+    tap("bt1");
 
     popUp("getitem");
     EXPECT_EQ(pictureIn("or3"), 17);

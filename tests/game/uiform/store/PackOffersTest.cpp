@@ -1,0 +1,114 @@
+#include <gmock/gmock.h>
+
+#include "engine/base/Clock.h"
+#include "fightServer/PVEDataManager.h"
+#include "game/uiform/store/Bills.h"
+#include "game/uiform/store/FormShop.h"
+#include "player/ECOManager.h"
+#include "player/GameData.h"
+#include "tests/support/GameForms.h"
+
+using namespace zok;
+
+namespace {
+
+// There is no host: the store names no prices, and a payment is its report.
+class PackOffersTest : public GameForms {
+protected:
+    static bool isOpen(const char* form) { return forms().isPopUpFormExit(form); }
+    void closeAll() {
+        while (forms().isPopUpFormExit()) forms().removePopUpForm();
+        frames(3);
+    }
+};
+
+TEST_F(PackOffersTest, EachHasAPriceOfItsOwnAndClosesForItsOwnBillOnly) {
+    const struct {
+        const char *form, *label, *price;
+        int bill;
+        bool confirms;
+    } kPacks[] = {
+        {"999bao", "tb1", "$9.99", 3, false},   {"1999bao", "tb1", "$19.99", 4, false},
+        {"2999bao", "tb1", "$29.99", 36, true}, {"supplypack", "tb1", "$2.99", 35, true},
+        {"tpack", "tb5", "$0.99", 1, true},     {"valuepack", "tb2", "$7.99", 37, true},
+    };
+    for (const auto& pack : kPacks) {
+        SCOPED_TRACE(pack.form);
+        popUp(pack.form);
+        EXPECT_EQ(textOf(pack.label), pack.price);
+        onPaymentResult(0, 7);
+        EXPECT_EQ(top().getFormName(), pack.form);
+        onPaymentResult(0, pack.bill);
+        EXPECT_FALSE(isOpen(pack.form));
+        EXPECT_EQ(isOpen("tan_tips1"), pack.confirms);
+        closeAll();
+    }
+}
+
+TEST_F(PackOffersTest, TheShopConfirmsItsSalesAgainWhenAPackHasGone) {
+    for (const char* pack : {"valuepack", "tpack"}) {
+        SCOPED_TRACE(pack);
+        FormShop::popUpWithBackButton();
+        popUp(pack);
+        forms().removePopUpFormByName(pack);
+        frames(3);
+        onPaymentResult(0, 7);
+        EXPECT_TRUE(isOpen("tan_tips1"));
+        closeAll();
+    }
+}
+
+TEST_F(PackOffersTest, AnOffersTimeRunsFromItsFirstRefusalAndASaleEndsIt) {
+    const struct {
+        const char *form, *label, *anHourLater;
+        int bill;
+        bool& isCountedDown;
+        bool (*isOffered)();
+    } kOffers[] = {
+        {"2999bao", "tb3", "03:00:00", 36, player().legendPackTimerOn,
+         [] { return player().buyLPack(); }},
+        {"supplypack", "tb2", "07:00:00", 35, rankedPvp().supplyPackTimerOn,
+         [] { return rankedPvp().buySupplyPack(); }},
+    };
+    player().setBuyLPack(true);
+    rankedPvp().setBuySupplyPack(true);
+    for (const auto& offer : kOffers) {
+        SCOPED_TRACE(offer.form);
+        const auto refuseAt = [&](double time) {
+            popUp(offer.form);
+            frames(30);
+            const std::string shown = textOf(offer.label);
+            engine::Clock::set(time);
+            Finger().tap(top().findChildByName("or3")->convertToWorldSpace({}));
+            frames(30);
+            EXPECT_FALSE(isOpen(offer.form));
+            return shown;
+        };
+        const double start = engine::Clock::seconds();
+        EXPECT_EQ(refuseAt(start), "");
+        offer.isCountedDown = true;
+        EXPECT_NE(refuseAt(start + 600), "");
+
+        engine::Clock::set(start + 3600);
+        popUp(offer.form);
+        EXPECT_EQ(textOf(offer.label), offer.anHourLater);
+        EXPECT_TRUE(offer.isOffered());
+        onPaymentResult(0, offer.bill);
+        EXPECT_FALSE(offer.isOffered());
+        closeAll();
+    }
+}
+
+TEST_F(PackOffersTest, TheNewcomersPackShowsItsFlightsToOwnersOfThePlane) {
+    for (const bool isOwner : {false, true}) {
+        if (isOwner) player().setPlaneUnclock(3);
+        popUp("newplayer");
+        EXPECT_EQ(textOf("tb1"), "$0.99");
+        for (const char* mark : {"or3", "or4"}) {
+            EXPECT_EQ(top().findChildByName(mark)->isVisible(), isOwner) << mark;
+        }
+        closeAll();
+    }
+}
+
+}  // namespace
