@@ -8,6 +8,9 @@
 #include "tools/assetc/StageScripts.h"
 #include "tools/assetc/Text.h"
 #include "zokCore/component/editorData/SceneDataManager.h"
+#include "game/map/Map.h"
+#include "nodes/models/AttackManager.h"
+#include "zokCore/component/baseAniplayer/Spine.h"
 
 namespace {
 
@@ -242,6 +245,58 @@ TEST_F(ScriptRunnerTest, VariablesMoveTheSceneAndThePlane) {
     EXPECT_TRUE(plane().isShielded());
     frames(32);
     EXPECT_NEAR(plane().getPositionY(), 500, 0.5);
+}
+
+TEST_F(ScriptRunnerTest, TheBackdropTakesAPlainFactorAnd99ForItsUsualSpeed) {
+    const auto wayAt = [this](int value) {
+        play({once({set(5, value)})});
+        frames(3);
+        const Node& picture = *layer().getMap()->getChildren().front();
+        const float before = picture.getPositionY();
+        frames(10);
+        return before - picture.getPositionY();
+    };
+    const float usual = wayAt(99);
+    EXPECT_GT(usual, 0);
+    EXPECT_NEAR(wayAt(3), 3 * usual, 0.01);
+    EXPECT_EQ(wayAt(0), 0);
+}
+
+TEST_F(ScriptRunnerTest, BannersAndWarningsStandInTheMiddle) {
+    const std::pair<Bytes, const char*> kCases[] = {{set(7, 1), "battelstart"},
+                                                    {set(7, 2), "victory"},
+                                                    {set(7, 3), ""},
+                                                    {set(8, 1), "z_danger"},
+                                                    {set(8, 0), "warning_show"}};
+    for (const auto& [command, animation] : kCases) {
+        play({once({command})});
+        frames();
+        std::string playing;
+        for (const auto& child : std::vector(layer().getChildren())) {
+            auto* banner = dynamic_cast<cc::Spine*>(child.get());
+            if (!banner) continue;
+            playing += cc::Spine::getAnimationName(banner->getState()->getCurrent(0));
+            EXPECT_EQ(banner->getPosition(), Vec2(240, 427));
+            banner->removeFromParent();
+        }
+        EXPECT_EQ(playing, animation);
+    }
+}
+
+TEST_F(ScriptRunnerTest, ThePlaneHoldsItsFireAndSprints) {
+    const auto firesAfter = [this](const Bytes& command) {
+        play({once({command})});
+        frames();
+        the<zok::AttackManager>().clearPlayerBullets();
+        frames(30);
+        return the<zok::AttackManager>().getPlayerAttackers().size() > 0;
+    };
+    EXPECT_FALSE(firesAfter(set(18, 1)));
+    EXPECT_TRUE(firesAfter(set(18, 0)));
+
+    play({once({set(29, 100)})});
+    frames();
+    EXPECT_TRUE(plane().isSprinting());
 }
 
 TEST_F(ScriptRunnerTest, AShakeNeedsBothHalves) {
