@@ -49,10 +49,6 @@ constexpr struct {
 
 constexpr const char* kLifeIcons[] = {"or19", "or20", "or21", "or22", "or23", "or69"};
 
-cc::UIBase* findForm() {
-    return forms().getFormByName<cc::UIBase*>(BattleHud::kFormName, 0);
-}
-
 bool isMode(GameData::GameMode mode) {
     return player().gameMode == mode;
 }
@@ -79,6 +75,10 @@ BattleHud::BattleHud(GameLayer& layer) : layer_(layer), lifeToken_(std::make_sha
 BattleHud::~BattleHud() = default;
 
 // --- controls
+
+cc::UIBase* BattleHud::findForm() {
+    return forms().getFormByName<cc::UIBase*>(kFormName, 0);
+}
 
 void BattleHud::initUI() {
     form_ = findForm();

@@ -24,6 +24,9 @@ class BattleHud {
 public:
     static constexpr const char* kFormName = "battle_ui";
 
+    // Null when it is not open.
+    static cc::UIBase* findForm();
+
     explicit BattleHud(GameLayer& layer);
     ~BattleHud();
 

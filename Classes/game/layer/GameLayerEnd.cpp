@@ -55,10 +55,6 @@ const char* findReviveOffer(int revives) {
     return revives == 0 ? "saveme" : revives == 1 ? "savemezuan" : nullptr;
 }
 
-cc::UIBase* findHudForm() {
-    return forms().getFormByName<cc::UIBase*>("battle_ui", 0);
-}
-
 }  // namespace
 
 // --- end and revive
@@ -170,7 +166,7 @@ void GameLayer::destoryGame() {
 // --- the pause form
 
 void GameLayer::letHudTakeTouches(bool take) {
-    if (cc::UIBase* form = findHudForm()) form->setTouchEnable(take);
+    if (cc::UIBase* form = BattleHud::findForm()) form->setTouchEnable(take);
 }
 
 void GameLayer::removePauseTime() {
@@ -179,7 +175,7 @@ void GameLayer::removePauseTime() {
 }
 
 void GameLayer::onPausePopUpClose() {
-    if (!findHudForm()) return;
+    if (!BattleHud::findForm()) return;
     letHudTakeTouches(false);
     removePauseTime();
 

@@ -15,6 +15,7 @@
 #include "zokCore/component/baseAniplayer/AniPlayer.h"
 #include "zokCore/component/baseAniplayer/Spine.h"
 #include "zokCore/component/ui/UIBase.h"
+#include "game/layer/BattleHud.h"
 
 namespace zok {
 
@@ -28,7 +29,7 @@ constexpr DebrisFlight kDebris{100, 300, 1, 0.6f, 0.2f};
 
 // The place of the bar in the HUD, or null.
 Node* findBarHolder() {
-    cc::UIBase* hud = forms().getFormByName<cc::UIBase*>("battle_ui", 0);
+    cc::UIBase* hud = BattleHud::findForm();
     return hud ? hud->findChildByName("or3") : nullptr;
 }
 

@@ -119,6 +119,21 @@ TEST_F(LiveStandingsTest, WhoIsBehindHas45SecondsToOvertake) {
     }
 }
 
+TEST_F(LiveStandingsTest, ACountdownThatRunsOutDuringTheLastExplosionDecidesAlone) {
+    startMatch();
+    put("", {7});
+    put("rival", {8, 0, true});
+    layer().live().monitorPvpIsEnd();
+    hitPlane();
+    ASSERT_TRUE(plane().hasDie());
+    layer().live().countDownPvpEndTime(1);
+    EXPECT_EQ(state(), "lost");
+
+    frames(300);
+    EXPECT_FALSE(layer().hasEnded());
+    EXPECT_EQ(state(), "lost");
+}
+
 TEST_F(LiveStandingsTest, TheCloudsRecordsFillBothPanels) {
     startMatch();
     EXPECT_TRUE(shown("or88"));

@@ -96,6 +96,17 @@ TEST_F(RankedStandingsTest, TheWallClockEndsTheMatchAfterThreeMinutes) {
     EXPECT_NEAR(control("or45").getPositionX(), x - 40, 0.01);
 }
 
+TEST_F(RankedStandingsTest, TheLastExplosionDoesNotEndAgainWhatTheClockHasEnded) {
+    hitPlane();
+    ASSERT_TRUE(plane().hasDie());
+    const float x = control("or45").getPositionX();
+    later(181);
+    layer().ranked().refreshTime(0);
+    frames(400);
+    EXPECT_TRUE(wasAskedFor("pvp_end"));
+    EXPECT_NEAR(control("or45").getPositionX(), x - 40, 0.01);
+}
+
 TEST_F(RankedStandingsTest, RowsSlideOutAndBackAtANewWave) {
     const float x = control("or50").getPositionX();
     player().setCurWave(1);

@@ -17,6 +17,7 @@
 #include "zokCore/component/UIManager.h"
 #include "zokCore/component/editorData/EditorDataManager.h"
 #include "zokCore/component/ui/UILabelBase.h"
+#include "game/layer/BattleHud.h"
 
 namespace zok {
 
@@ -48,7 +49,7 @@ void clearTriggerFlags() {
 // `total` is that of the numbered waves; a battle without an end has none.
 void showCaption(int wave, std::optional<int> total) {
     if (total && wave > *total) return;
-    cc::UIBase* form = forms().getFormByName<cc::UIBase*>("battle_ui", 0);
+    cc::UIBase* form = BattleHud::findForm();
     auto* caption = form ? form->findChildByName<cc::UILabelBase*>("tb3") : nullptr;
     auto* number = form ? form->findChildByName<cc::UILabelBase*>("tb4") : nullptr;
     if (!caption || !number) return;
