@@ -68,7 +68,7 @@ int uiTools::GetAbsDays(const MyDate& date) {
 }
 
 int uiTools::GetAbsSecs(const MyDate& date) {
-    const int days = GetAbsDays(date) - uiDataTime::firstLoginAllDays;
+    const long long days = 0LL + GetAbsDays(date) - uiDataTime::firstLoginAllDays;
     const int secondsOfDay = date.hour * 3600 + date.minute * 60 + date.second;
-    return secondsOfDay + (days >= 1 && days <= kLongestPlay ? days * kSecondsOfDay : 0);
+    return secondsOfDay + (days >= 1 && days <= kLongestPlay ? int(days) * kSecondsOfDay : 0);
 }

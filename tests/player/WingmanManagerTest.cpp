@@ -107,7 +107,7 @@ bool mergePlanes(WingmanManager& game) {
     return false;
 }
 
-TEST(MergeGameTest, GoesFromTheFirstLevelToTheLastThoughItIsKilledAgainAndAgain) {
+TEST(MergeProgressTest, GoesFromTheFirstLevelToTheLastThoughItIsKilledAgainAndAgain) {
     const auto play = [] {
         WingmanManager& game = load();
         ++sharedNumber();
@@ -138,7 +138,7 @@ TEST(MergeGameTest, GoesFromTheFirstLevelToTheLastThoughItIsKilledAgainAndAgain)
     });
 }
 
-TEST(MergeGameTest, PricesGrowWithEveryPurchase) {
+TEST(MergeProgressTest, PricesGrowWithEveryPurchase) {
     const TempFolder folder;
     std::ofstream(folder.file("car.csv")) << "growth,price,a,income,b,sale,speed,green,shop,quick,"
                                              "video,bonus,yellow\n"
@@ -180,7 +180,7 @@ TEST(MergeGameTest, PricesGrowWithEveryPurchase) {
     EXPECT_EQ(game.get10DrawPrice(), 57600000);
 }
 
-TEST(MergeGameTest, GiftsBringPlanesForTheBestLevel) {
+TEST(MergeProgressTest, GiftsBringPlanesForTheBestLevel) {
     load().bestAirId = 9;  // green gifts bring level 5 or 6, yellow ones 6
     std::set<int> green;
     for (int gift = 0; gift < 100; ++gift) {
@@ -192,7 +192,7 @@ TEST(MergeGameTest, GiftsBringPlanesForTheBestLevel) {
     EXPECT_EQ(wingmen().parkingAirId()[0], 6);
 }
 
-TEST(MergeGameTest, SlotsAreTakenOverFromOtherDevices) {
+TEST(MergeProgressTest, SlotsAreTakenOverFromOtherDevices) {
     load();
     EXPECT_EQ(wingmen().getParkingAirIDStr(), "-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1");
     wingmen().setParkingAirIDData("5,0,35");
@@ -210,7 +210,7 @@ TEST(MergeGameTest, SlotsAreTakenOverFromOtherDevices) {
     EXPECT_EQ(wingmen().parkingAirId()[0], 1);
 }
 
-TEST(MergeGameTest, VideosMakeTheSpeedUpLonger) {
+TEST(MergeProgressTest, VideosMakeTheSpeedUpLonger) {
     constexpr int kNow = 1700000000;
     load().speedReTime = kNow;
     wingmen().adSpeedTimeCount = 2;

@@ -115,6 +115,7 @@ void FormNewPvp::timeOutByCreate() {
 // --- the match
 
 void FormNewPvp::meetRobot() {
+    liveRoom().resetPvpData();  // somebody may have come and gone during the search
     liveRoom().creatPvpUserInfoMapInLocal();
     refreshUI(liveRoom().users);
     initHardAndEasy();
