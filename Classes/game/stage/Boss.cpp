@@ -5,6 +5,7 @@
 #include "engine/action/Composites.h"
 #include "engine/action/Instants.h"
 #include "engine/scene/Director.h"
+#include "game/layer/BattleHud.h"
 #include "game/layer/GameLayer.h"
 #include "game/stage/BossHpBar.h"
 #include "game/stage/Wreckage.h"
@@ -15,7 +16,6 @@
 #include "zokCore/component/baseAniplayer/AniPlayer.h"
 #include "zokCore/component/baseAniplayer/Spine.h"
 #include "zokCore/component/ui/UIBase.h"
-#include "game/layer/BattleHud.h"
 
 namespace zok {
 

@@ -9,6 +9,7 @@
 #include "engine/action/Composites.h"
 #include "engine/action/Instants.h"
 #include "engine/scene/Director.h"
+#include "game/layer/BattleHud.h"
 #include "game/layer/GameLayer.h"
 #include "game/stage/Scene.h"
 #include "game/stage/dungeon/State.h"
@@ -17,7 +18,6 @@
 #include "zokCore/component/UIManager.h"
 #include "zokCore/component/editorData/EditorDataManager.h"
 #include "zokCore/component/ui/UILabelBase.h"
-#include "game/layer/BattleHud.h"
 
 namespace zok {
 
