@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -43,10 +44,13 @@ public:
     void runFrames(int count);
     // Not even then: for steps that run many, one by one.
     void runFramesUnseen(int count) { runFrames(count, false); }
+    void runFrameDrawn() { runFrames(1, true); }
     // Seconds by which the wall clock is ahead of the first moment.
     double getTime() const { return skipped_ + frames_ / 60.0; }
     // Puts the wall clock forward between two frames.
     void skipTime(double seconds);
+    // Runs a line as a piece of the present step. False when the script has failed.
+    bool perform(const std::string& line);
     // In view coordinates.
     void tap(Vec2 point);
     // Writes the last frame as a picture, or one more when that was not drawn.
@@ -69,12 +73,15 @@ private:
         std::vector<std::string> arguments;
     };
 
+    // Nothing, with a log line, when the words are no step.
+    std::optional<Line> parse(int number, const std::string& content) const;
     void runFrames(int count, bool drawsLast);
 
     std::string file_;
     std::vector<Line> lines_;
     MainLoop* loop_ = nullptr;
     const Line* current_ = nullptr;
+    bool shotFollows_ = false;
     int frames_ = 0;
     double skipped_ = 0;
     bool isDrawn_ = false;
