@@ -256,7 +256,9 @@ const UIManager::CustomControlCreateFunc* UIManager::findCustomCreator(
 
 void UIManager::setIgnoreScrollCheck(bool ignore) {
     ignoreScrollCheck_ = ignore;
-    callUIRefreshFunctionsWithName(ignore ? UIListView::UIListViewPauseScrollEventSTR : UIListView::UIListViewResumeScrollEventSTR, true);
+    callUIRefreshFunctionsWithName(ignore ? UIListView::UIListViewPauseScrollEventSTR
+                                          : UIListView::UIListViewResumeScrollEventSTR,
+                                   true);
 }
 
 void UIManager::registerSkipEnterActionElement(const std::string& formName,

@@ -97,7 +97,8 @@ void RoomProtocol::poll() {
 
 void RoomProtocol::getUserList() {
     ChatSDK::_onGetUserListResult = whileRunning([this](const char* reply, int code) {
-        if (code == ChatSDK::kSuccess && reply && roomUsers_.size() < kMaxRoomUsers) takeUserList(reply);
+        if (code == ChatSDK::kSuccess && reply && roomUsers_.size() < kMaxRoomUsers)
+            takeUserList(reply);
     });
     ChatSDK::getUserList(roomId_);
 }

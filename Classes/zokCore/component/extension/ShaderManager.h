@@ -20,7 +20,9 @@ public:
 
     // --- the caches: texts by file, and states by the names of their files in a row
 
-    bool checkShaderSourceCached(const std::string& name) const { return shaderSources_.count(name) > 0; }
+    bool checkShaderSourceCached(const std::string& name) const {
+        return shaderSources_.count(name) > 0;
+    }
     std::string getCachedShaderSource(const std::string& name) const;
     void addShaderSource(const std::string& name, const std::string& source) {
         shaderSources_[name] = source;
