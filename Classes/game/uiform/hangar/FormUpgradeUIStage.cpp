@@ -5,7 +5,7 @@
 #include "engine/action/Composites.h"
 #include "engine/action/Instants.h"
 #include "engine/action/Moves.h"
-#include "game/uiform/front/PlaneShipLook.h"
+#include "game/uiform/map/PlaneShipLook.h"
 #include "game/uiform/hangar/FormUpgradeUI.h"
 #include "game/uiform/hangar/PlaneStat.h"
 #include "player/GameData.h"
