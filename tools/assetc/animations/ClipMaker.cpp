@@ -4,8 +4,8 @@
 #include <cmath>
 #include <cstdio>
 
-#include "tools/assetc/pictures/Atlas.h"
 #include "tools/assetc/animations/ClipFile.h"
+#include "tools/assetc/pictures/Atlas.h"
 
 namespace assetc {
 

@@ -3,8 +3,8 @@
 #include <map>
 #include <set>
 
-#include "tools/assetc/base/Json.h"
 #include "tools/assetc/Workshop.h"
+#include "tools/assetc/base/Json.h"
 #include "zokCore/component/editorData/AnimationData.h"
 
 namespace assetc {

@@ -2,10 +2,10 @@
 
 #include <sstream>
 
-#include "tools/assetc/pictures/Atlas.h"
 #include "tools/assetc/animations/Clips.h"
 #include "tools/assetc/base/Json.h"
 #include "tools/assetc/base/Text.h"
+#include "tools/assetc/pictures/Atlas.h"
 
 namespace assetc {
 

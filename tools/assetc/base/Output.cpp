@@ -4,9 +4,9 @@
 #include <fstream>
 #include <vector>
 
+#include "core/Md5.h"
 #include "tools/assetc/base/Parallel.h"
 #include "tools/assetc/base/Text.h"
-#include "core/Md5.h"
 
 namespace assetc {
 

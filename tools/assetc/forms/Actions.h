@@ -3,9 +3,9 @@
 #include <map>
 #include <string>
 
-#include "tools/assetc/forms/ActionFile.h"
 #include "tools/assetc/Workshop.h"
 #include "tools/assetc/base/Xml.h"
+#include "tools/assetc/forms/ActionFile.h"
 
 namespace assetc {
 

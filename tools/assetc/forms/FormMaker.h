@@ -3,11 +3,11 @@
 #include <string>
 #include <vector>
 
+#include "tools/assetc/Workshop.h"
 #include "tools/assetc/forms/Actions.h"
 #include "tools/assetc/forms/FormValues.h"
 #include "tools/assetc/forms/Kit.h"
 #include "tools/assetc/forms/UIFiles.h"
-#include "tools/assetc/Workshop.h"
 
 namespace assetc {
 

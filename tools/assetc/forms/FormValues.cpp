@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "tools/assetc/animations/Clips.h"
-#include "tools/assetc/forms/FormWords.h"
 #include "tools/assetc/base/Table.h"
+#include "tools/assetc/forms/FormWords.h"
 #include "zokCore/component/ui/UIControlTypes.h"
 
 namespace assetc {

@@ -2,10 +2,10 @@
 
 #include <string>
 
+#include "tools/assetc/Workshop.h"
 #include "tools/assetc/forms/Actions.h"
 #include "tools/assetc/forms/Kit.h"
 #include "tools/assetc/forms/UIFiles.h"
-#include "tools/assetc/Workshop.h"
 
 namespace assetc {
 

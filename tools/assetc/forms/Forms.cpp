@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "tools/assetc/forms/FormMaker.h"
 #include "tools/assetc/base/Text.h"
+#include "tools/assetc/forms/FormMaker.h"
 #include "tools/assetc/forms/Tutorials.h"
 
 namespace assetc {

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "tools/assetc/forms/FormWords.h"
 #include "tools/assetc/base/Table.h"
+#include "tools/assetc/forms/FormWords.h"
 
 namespace assetc {
 

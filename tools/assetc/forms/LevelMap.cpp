@@ -3,9 +3,9 @@
 #include <cmath>
 #include <filesystem>
 
-#include "tools/assetc/base/Xml.h"
 #include "engine/base/Format.h"
 #include "engine/base/Geometry.h"
+#include "tools/assetc/base/Xml.h"
 
 namespace assetc {
 

@@ -6,10 +6,10 @@
 #include <sstream>
 
 #include "tools/assetc/animations/Clips.h"
-#include "tools/assetc/forms/FormValues.h"
 #include "tools/assetc/base/Table.h"
 #include "tools/assetc/base/Text.h"
 #include "tools/assetc/base/Xml.h"
+#include "tools/assetc/forms/FormValues.h"
 
 namespace assetc {
 

@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "tools/assetc/forms/Actions.h"
 #include "tools/assetc/Workshop.h"
+#include "tools/assetc/forms/Actions.h"
 
 namespace assetc {
 

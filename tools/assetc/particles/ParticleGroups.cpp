@@ -4,9 +4,9 @@
 #include <cmath>
 #include <utility>
 
-#include "tools/assetc/pictures/Atlas.h"
 #include "tools/assetc/particles/ParticleFile.h"
 #include "tools/assetc/particles/ParticleLists.h"
+#include "tools/assetc/pictures/Atlas.h"
 
 namespace assetc {
 

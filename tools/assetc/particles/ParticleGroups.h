@@ -1,7 +1,7 @@
 #pragma once
 
-#include "tools/assetc/particles/ParticleWords.h"
 #include "tools/assetc/Workshop.h"
+#include "tools/assetc/particles/ParticleWords.h"
 #include "zokCore/component/editorData/ExtendParticleDataManager.h"
 
 namespace assetc {

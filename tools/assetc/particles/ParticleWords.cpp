@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "tools/assetc/base/Table.h"
 #include "engine/draw/Texture.h"
+#include "tools/assetc/base/Table.h"
 
 namespace assetc {
 

@@ -1,8 +1,8 @@
 #include "tools/assetc/particles/Particles.h"
 
+#include "tools/assetc/base/Text.h"
 #include "tools/assetc/particles/ParticleGroups.h"
 #include "tools/assetc/particles/ParticleLists.h"
-#include "tools/assetc/base/Text.h"
 
 namespace assetc {
 

@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-#include "tools/assetc/pictures/Image.h"
 #include "tools/assetc/base/Table.h"
+#include "tools/assetc/pictures/Image.h"
 
 namespace pugi {
 class xml_document;

@@ -6,8 +6,8 @@
 #include <pugixml.hpp>
 #include <sstream>
 
-#include "tools/assetc/pictures/Atlas.h"
 #include "tools/assetc/base/Text.h"
+#include "tools/assetc/pictures/Atlas.h"
 
 namespace assetc {
 

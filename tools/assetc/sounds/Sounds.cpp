@@ -5,8 +5,8 @@
 
 #include <cstdio>
 
-#include "tools/assetc/sounds/Synthesizer.h"
 #include "tools/assetc/base/Text.h"
+#include "tools/assetc/sounds/Synthesizer.h"
 
 extern char** environ;
 

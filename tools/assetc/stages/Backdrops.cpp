@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <map>
 
-#include "tools/assetc/base/Text.h"
 #include "game/map/MapManager.h"
+#include "tools/assetc/base/Text.h"
 
 namespace assetc {
 

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cstring>
 
-#include "tools/assetc/stages/Sentence.h"
-#include "tools/assetc/base/Text.h"
 #include "game/stage/ai/AIConditions.h"
+#include "tools/assetc/base/Text.h"
+#include "tools/assetc/stages/Sentence.h"
 #include "zokCore/component/ai/AIType.h"
 
 namespace assetc {

@@ -7,8 +7,8 @@
 #include <utility>
 
 #include "tools/assetc/base/Json.h"
-#include "tools/assetc/stages/SceneObjects.h"
 #include "tools/assetc/base/Text.h"
+#include "tools/assetc/stages/SceneObjects.h"
 
 namespace assetc {
 

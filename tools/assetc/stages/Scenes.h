@@ -1,7 +1,7 @@
 #pragma once
 
-#include "tools/assetc/stages/Waves.h"
 #include "tools/assetc/Workshop.h"
+#include "tools/assetc/stages/Waves.h"
 
 namespace assetc {
 

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cstdint>
 
-#include "tools/assetc/stages/Sentence.h"
-#include "tools/assetc/base/Text.h"
 #include "game/stage/script/ScriptLanguage.h"
+#include "tools/assetc/base/Text.h"
+#include "tools/assetc/stages/Sentence.h"
 
 namespace assetc {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "tools/assetc/tables/SheetForms.h"
-#include "tools/assetc/stages/Waves.h"
 #include "tools/assetc/Workshop.h"
+#include "tools/assetc/stages/Waves.h"
+#include "tools/assetc/tables/SheetForms.h"
 
 namespace assetc {
 

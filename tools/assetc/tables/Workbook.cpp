@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "tools/assetc/tables/SheetChecks.h"
 #include "tools/assetc/base/Text.h"
+#include "tools/assetc/tables/SheetChecks.h"
 
 namespace assetc {
 

@@ -1,7 +1,7 @@
 #include "tools/assetc/weapons/GunScripts.h"
 
-#include "tools/assetc/base/Table.h"
 #include "game/bullet/BulletEmitterGroup.h"
+#include "tools/assetc/base/Table.h"
 
 namespace assetc {
 

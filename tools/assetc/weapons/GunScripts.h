@@ -2,8 +2,8 @@
 
 #include <map>
 
-#include "tools/assetc/weapons/Phrases.h"
 #include "game/bullet/BulletScriptM.h"
+#include "tools/assetc/weapons/Phrases.h"
 
 namespace assetc {
 

@@ -2,9 +2,9 @@
 
 #include <optional>
 
-#include "tools/assetc/weapons/Phrases.h"
-#include "tools/assetc/Workshop.h"
 #include "game/bullet/BulletEmitterM.h"
+#include "tools/assetc/Workshop.h"
+#include "tools/assetc/weapons/Phrases.h"
 
 namespace assetc {
 

@@ -5,9 +5,9 @@
 #include <cstdlib>
 #include <sstream>
 
+#include "engine/base/Format.h"
 #include "tools/assetc/base/Table.h"
 #include "tools/assetc/base/Text.h"
-#include "engine/base/Format.h"
 
 namespace assetc {
 

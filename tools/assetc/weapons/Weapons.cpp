@@ -2,10 +2,10 @@
 
 #include <utility>
 
+#include "tools/assetc/base/Text.h"
 #include "tools/assetc/weapons/BattleLists.h"
 #include "tools/assetc/weapons/GunScripts.h"
 #include "tools/assetc/weapons/Guns.h"
-#include "tools/assetc/base/Text.h"
 #include "tools/assetc/weapons/WeaponFiles.h"
 
 namespace assetc {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/uiform/common/VideoOffer.h"
 #include "game/uiform/battle/ReviveOffer.h"
+#include "game/uiform/common/VideoOffer.h"
 
 namespace zok {
 

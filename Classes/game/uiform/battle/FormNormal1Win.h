@@ -1,8 +1,8 @@
 #pragma once
 
-#include "game/uiform/common/CoinReward.h"
 #include "game/uiform/battle/CoinWheel.h"
 #include "game/uiform/battle/LevelOutcome.h"
+#include "game/uiform/common/CoinReward.h"
 #include "zokCore/component/ui/UICustomBase.h"
 
 namespace zok {

@@ -1,5 +1,5 @@
-#include "tests/zokCore/component/ui/FormTest.h"
 #include "engine/draw/NineSliceSprite.h"
+#include "tests/zokCore/component/ui/FormTest.h"
 #include "zokCore/component/ui/UIRelativeBox.h"
 #include "zokCore/component/ui/UIScale9SpriteBox.h"
 

@@ -1,5 +1,5 @@
-#include "tests/zokCore/component/ui/FormTest.h"
 #include "engine/widget/Slider.h"
+#include "tests/zokCore/component/ui/FormTest.h"
 #include "zokCore/component/ui/UIProgressBar.h"
 #include "zokCore/component/ui/UISlider.h"
 
