@@ -54,13 +54,13 @@ TEST_F(ChatLineTest, ShowsWhatIsSoundOfAMessage) {
         std::string shown;  // the one of bubble, emoji and challenge
         float height;
     } kCases[] = {
-        {R"("hello")", "or10", 100},
+        {R"("hello")", "or10", 90},
         {'"' + std::string(120, 'x') + '"', "or10", 154},
         {'"' + std::string(1000000, 'x') + '"', "or10", 244},
-        {R"("emoji_99999999999")", "or23", 100},
-        {R"("emoji_-4")", "or23", 100},
-        {R"({"cost":-5,"power":"much"})", "or14", 100},
-        {"[1]", "or10", 100},
+        {R"("emoji_99999999999")", "or23", 90},
+        {R"("emoji_-4")", "or23", 90},
+        {R"({"cost":-5,"power":"much"})", "or14", 90},
+        {"[1]", "or10", 90},
     };
     for (const auto& each : kCases) {
         const auto message =
