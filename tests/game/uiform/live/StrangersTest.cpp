@@ -6,6 +6,8 @@
 #include "game/uiform/live/ChatLine.h"
 #include "game/uiform/live/RoomProtocol.h"
 #include "tests/support/GameForms.h"
+#include "tests/support/JavaHost.h"
+#include "zokCore/component/zoksdk/ZokSDK.h"
 
 using namespace zok;
 using testing::ElementsAre;
@@ -44,6 +46,19 @@ TEST(StrangersTest, TextsBreakBetweenCharacters) {
     EXPECT_THAT(breakChatText(fifty + fifty + "b"), ElementsAre(fifty, fifty, "b"));
     EXPECT_THAT(breakChatText(fifty.substr(1) + "éa"), ElementsAre(fifty.substr(1), "éa"));
     EXPECT_EQ(breakChatText(std::string(120, '\x80')).size(), 3u);
+}
+
+using OwnChatLineTest = JavaHost;
+
+TEST_F(OwnChatLineTest, TellsStrangersNameAndPictureButNotTheAccountsId) {
+    loadPlayerWithTables();
+    ZokSDK::getConfig(11);
+    ZokSDK::login();
+    pass(1);
+    const std::string account = engine::parseJson(ZokSDK::me())["id"].asString();
+    const std::string line = ChatMessage::writeText("hello");
+    EXPECT_THAT(line, testing::ContainsRegex("Captain.*portraits"));
+    EXPECT_THAT(line, testing::Not(testing::HasSubstr(account)));
 }
 
 using ChatLineTest = GameForms;
