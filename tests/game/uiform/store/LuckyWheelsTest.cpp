@@ -160,11 +160,11 @@ TEST_F(LuckyWheelsTest, AVideosRewardThatComesDuringASpinIsNotLost) {
 }
 
 TEST_F(LuckyWheelsTest, TheHomeWheelCountsDownToItsNextVideo) {
-    engine::Clock::set(1800000000);
-    player().lotteryTime = 1800000000 - 610;
-    open("luckybox");
+    startEmpty(Sortie::level(20));
+    player().lotteryTime = engine::Clock::seconds() - 610;
+    wheel = popUp("luckybox");
     EXPECT_EQ(textOf("tb12", wheel), "19:49");
-    frames(120);
+    frames(135);
     EXPECT_EQ(textOf("tb12", wheel), "19:47");
 }
 
