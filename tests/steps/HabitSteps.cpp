@@ -2,9 +2,6 @@
 
 #include <map>
 
-#include "engine/base/Log.h"
-#include "player/ECOManager.h"
-#include "player/GameData.h"
 #include "tests/steps/Steps.h"
 #include "zokCore/component/UIManager.h"
 #include "zokCore/component/ui/UICheckBox.h"
@@ -55,7 +52,6 @@ void launch(Script& script) {
 void fight(Script& script) {
     perform(script, {"fly 20000", "wait 120"});
     if (!findForm("saveme")) return;
-    engine::log("REVIVE");
     perform(script, {"tap saveme/or3", "until no saveme 200", "wait 5", "fly 20000"});
 }
 
@@ -75,14 +71,13 @@ void collect(Script& script) {
 
 void clearLevel(Script& script) {
     const std::string level = script.getText(0);
-    perform(script, {"level " + level, "launch", "fly 600", "shot level-" + level, "fight", "collect",
-                     "decline", "expect level " + std::to_string(int(script.getNumber(0)) + 1), "tell"});
+    perform(script, {"level " + level, "launch", "fly 330", "shot level-" + level, "fight", "collect",
+                     "decline", "expect level " + std::to_string(int(script.getNumber(0)) + 1)});
 }
 
 const Steps kSteps{
     {"decline", "", declineOffers}, {"launch", "", launch},      {"fight", "", fight},
     {"collect", "", collect},       {"clear", "LEVEL", clearLevel},
-    {"tell", "", [](Script& s) { auto* t = forms().getTopPopUpForm(); engine::log("TELL line %d t=%d level %d coins %d+%d jewels %d power %d kills %d top %s", s.getLineNumber(), int(s.getTime()), player().topLevel(), money().getCoin(), money().getTempCoinNum(), money().getJewel(), player().planeTotalPower(), int(player().battleKillCount), t ? t->getFormName().c_str() : "-"); }},
 };
 
 }  // namespace
