@@ -14,7 +14,7 @@ constexpr int kQuietFrames = 200;
 
 // Pop-ups that come unasked, and the button that sends each away.
 const std::map<std::string, std::string> kRefusals = {
-    {"ads", "bt1"},       {"appraise", "bt1"},  {"boxtip", "bt1"},    {"feijilibao", "bt1"},
+    {"ads", "bt1"},        {"appraise", "bt1"},  {"boxtip", "bt1"},    {"feijilibao", "bt1"},
     {"luckybox1", "or46"}, {"newplayer", "bt2"}, {"recommend", "or4"},
 };
 
@@ -71,12 +71,13 @@ void collect(Script& script) {
 
 void clearLevel(Script& script) {
     const std::string level = script.getText(0);
-    perform(script, {"level " + level, "launch", "fly 330", "shot level-" + level, "fight", "collect",
-                     "decline", "expect level " + std::to_string(int(script.getNumber(0)) + 1)});
+    perform(script,
+            {"level " + level, "launch", "fly 330", "shot level-" + level, "fight", "collect",
+             "decline", "expect level " + std::to_string(int(script.getNumber(0)) + 1)});
 }
 
 const Steps kSteps{
-    {"decline", "", declineOffers}, {"launch", "", launch},      {"fight", "", fight},
+    {"decline", "", declineOffers}, {"launch", "", launch},         {"fight", "", fight},
     {"collect", "", collect},       {"clear", "LEVEL", clearLevel},
 };
 

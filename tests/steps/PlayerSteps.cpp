@@ -164,12 +164,9 @@ bool addExpectations() {
 
 const bool kHasExpectations = addExpectations();
 const Steps kSteps{
-    {"player", "PAIRS...", preparePlayer},
-    {"saved", "KEY VALUE...", store},
-    {"expect saved", "KEY VALUE...", expectStored},
-    {"note", "", noteQuantities},
-    {"expect gain", "NAME N", expectGain},
-    {"expect unchanged", "", expectUnchanged},
+    {"player", "PAIRS...", preparePlayer},          {"saved", "KEY VALUE...", store},
+    {"expect saved", "KEY VALUE...", expectStored}, {"note", "", noteQuantities},
+    {"expect gain", "NAME N", expectGain},          {"expect unchanged", "", expectUnchanged},
 };
 
 }  // namespace
