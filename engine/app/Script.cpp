@@ -130,20 +130,19 @@ bool Script::load(const std::string& file) {
     for (int number = 1; std::getline(text, content); ++number) {
         if (splitWords(content).empty()) continue;
         const std::optional<Line> line = parse(number, content);
-        if (line) lines_.push_back(*line);
-        sound = sound && line;
+        line ? lines_.push_back(*line) : void(sound = false);
     }
     return sound;
 }
 
-std::optional<Script::Line> Script::parse(int number, const std::string& content) const {
-    const Words words = splitWords(content);
+std::optional<Script::Line> Script::parse(int number, const std::string& text) const {
+    const Words words = splitWords(text);
     const Step* step = findStep(words);
     const Words arguments = step ? *argumentsFor(*step, words) : Words();
     if (step && takes(*step, arguments.size())) return Line{number, *step, arguments};
 
     const std::string expected = step ? step->name + " " + step->arguments : "a known step";
-    log("%s:%d: expected %s: %s", file_.c_str(), number, expected.c_str(), content.c_str());
+    log("%s:%d: expected %s: %s", file_.c_str(), number, expected.c_str(), text.c_str());
     return {};
 }
 
@@ -158,7 +157,7 @@ bool Script::play(MainLoop& loop) {
     skipped_ = loop.getOptions().scriptDelay;
     for (const Line& line : lines_) {
         current_ = &line;
-        shotFollows_ = &line != &lines_.back() && (&line + 1)->step.name == "shot";
+        shotFollows_ = current_ != &lines_.back() && (current_ + 1)->step.name == "shot";
         if (Director::get().isEnding()) {
             fail("the game has ended");
         } else {
@@ -169,15 +168,14 @@ bool Script::play(MainLoop& loop) {
     return true;
 }
 
-bool Script::perform(const std::string& content) {
-    const std::optional<Line> line = parse(current_->number, content);
-    if (!line) failed_ = true;
-    if (failed_) return false;
+void Script::perform(const std::string& text) {
+    if (failed_) return;
+    const std::optional<Line> line = parse(current_->number, text);
+    if (!line) return fail("it is made of a line that is no step");
 
-    const Line* outer = std::exchange(current_, &*line);
+    const Line* const outer = std::exchange(current_, &*line);
     line->step.run(*this);
     current_ = outer;
-    return !failed_;
 }
 
 void Script::runFrames(int count) {
