@@ -90,6 +90,8 @@ TEST(FirstScreensTest, AskOnceForTheAcceptanceOfThePolicy) {
 
 TEST(FirstScreensTest, AskInTheLanguageOfTheDevice) {
     setenv("LC_ALL", "ja_JP.UTF-8", 1);
+    engine::Files::get().setAssetFolder(COMPILED_ASSETS);
+    engine::Files::get().addSearchPath("wqui");
     Director::get().runScene(LayerLogo::createScene());
     frames(240);
     auto* headline = dynamic_cast<engine::Label*>(find("Headline"));

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/Utf8.h"
+#include "engine/service/Files.h"
 #include "engine/text/TrueTypeFont.h"
 #include "zokCore/component/InputStream.h"
 #include "zokCore/component/MultiLanguageManager.h"
@@ -9,6 +10,7 @@ namespace {
 
 // That every text has them is checked when the assets are compiled.
 TEST(TranslationsTest, TheSystemFontsCanWriteEveryCharacter) {
+    engine::Files::get().setAssetFolder(COMPILED_ASSETS);
     const engine::Font& font = *engine::TrueTypeFont::get("");
     for (const std::string language : {"cn", "kr", "jp"}) {
         cc::InputStream in("i18n/" + language + "/data.bin");
