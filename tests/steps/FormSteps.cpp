@@ -182,7 +182,8 @@ void saveAllForms(Script& script) {
 void expectClasses(Script& script) {
     for (size_t i = 0; i < script.getArgumentCount(); ++i) {
         const std::string& name = script.getText(i);
-        if (!popUp<cc::UICustomBase>(name)) script.fail("\"" + name + "\" lacks its layout or its class");
+        if (!popUp<cc::UICustomBase>(name))
+            script.fail("\"" + name + "\" lacks its layout or its class");
         while (forms().isPopUpFormExit()) forms().removePopUpForm();
         script.runFrames(1);
     }

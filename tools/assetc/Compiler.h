@@ -14,6 +14,6 @@ enum class Translated { Wholly, InPart };
 // "file:line: sentence"; with none, the output is complete.
 std::vector<std::string> compile(const std::string& sources, const std::string& output,
                                  const std::vector<SheetForm>& sheets = sheetForms(),
- Translated translated = Translated::Wholly);
+                                 Translated translated = Translated::Wholly);
 
 }  // namespace assetc

@@ -340,7 +340,8 @@ TEST(ProblemsTest, EveryMistakeIsNamedWithItsFileAndLine) {
 
 TEST(ProblemsTest, EveryShownTextHasOneWholeRowAndEveryRowAText) {
     SmallSources sources;
-    sources.write("texts/more.csv", "en,cn,kr,jp\nBuy,买,구매,購入\nBuy,购,구매,購入\nOld,旧,옛,古\n");
+    sources.write("texts/more.csv",
+                  "en,cn,kr,jp\nBuy,买,구매,購入\nBuy,购,구매,購入\nOld,旧,옛,古\n");
     sources.write("texts/code.csv", "en,cn,kr,jp\n/sec,/秒,/초,/秒\n");
     sources.write("layouts/note.json", R"({"root": {"type": "label", "text": "Hello"}})");
     sources.write("tutorials/a.xml", R"(<tutorials><tutorial number="7">

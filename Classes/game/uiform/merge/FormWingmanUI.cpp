@@ -10,9 +10,9 @@
 #include "game/uiform/common/Tutorials.h"
 #include "game/uiform/merge/MergeWords.h"
 #include "player/WingmanManager.h"
+#include "zokCore/component/MultiLanguageManager.h"
 #include "zokCore/component/editorData/ExtendParticleDataManager.h"
 #include "zokCore/component/extension/particle/ParticleGroup.h"
-#include "zokCore/component/MultiLanguageManager.h"
 
 namespace zok {
 
