@@ -72,7 +72,8 @@ int battlesPlayed = 0;
 bool go(Script& script, const Way& way) {
     std::istringstream steps(way);
     for (std::string step; std::getline(steps, step, ';');) {
-        if (!script.perform(step)) {
+        script.perform(step);
+        if (script.hasFailed()) {
             engine::log("that was \"%s\" around battle %d", step.c_str(), battlesPlayed + 1);
             return false;
         }
@@ -125,7 +126,7 @@ void chooseNextBoss(Script& script) {
     constexpr int kBosses = 33, kStride = 7;
     static int fought = 0;
     const Node* back = findControl(script, "boss/bt1");
-    while (back && back->isVisible() && script.perform("tap boss/bt1")) continue;
+    while (!script.hasFailed() && back->isVisible()) script.perform("tap boss/bt1");
     for (int turns = fought * kStride % kBosses; turns > 0; --turns) script.perform("tap boss/bt3");
     for (int turns = fought++ / kBosses; turns > 0; --turns) script.perform("tap boss/bt4");
 }
