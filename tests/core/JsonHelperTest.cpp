@@ -10,7 +10,8 @@ TEST(JsonHelperTest, ReadsOnlyTextsAndOtherwiseLeavesWhatWasThere) {
         Value value;
         const char* text;
         int number;
-    } kCases[] = {{"-12 left", "-12 left", -12}, {"left", "left", 7}, {12, "old", 7}, {{}, "old", 7}};
+    } kCases[] = {
+        {"-12 left", "-12 left", -12}, {"left", "left", 7}, {12, "old", 7}, {{}, "old", 7}};
     for (const auto& one : kCases) {
         std::string text = "old";
         int number = 7;

@@ -47,7 +47,8 @@ void expectCensus(Script& script) {
 
 // Between the two censuses.
 void expectGrowthBelow(Script& script) {
-    const double percent = 100.0 * double(last.kilobytes - first.kilobytes) / double(first.kilobytes);
+    const double percent =
+        100.0 * double(last.kilobytes - first.kilobytes) / double(first.kilobytes);
     engine::log("census: the process has grown by %.1f %%", percent);
     if (!(percent < script.getNumber(0))) script.fail("that is too much");
 }
