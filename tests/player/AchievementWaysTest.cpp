@@ -45,7 +45,9 @@ protected:
     static int lastGoalOf(int type) {
         return the<RDAchievementData>().getAchievementNumber(type, kLastStep);
     }
-    static void pass(int seconds) { engine::Clock::set(engine::Clock::secondsWithFraction() + seconds); }
+    static void pass(int seconds) {
+        engine::Clock::set(engine::Clock::secondsWithFraction() + seconds);
+    }
 
     static void closeAll() {
         while (forms().isPopUpFormExit()) forms().removePopUpForm();
@@ -115,7 +117,8 @@ protected:
         for (int bought = 0; bought < 1000 && wingmen().bestAirId() < merge::kTopLevel; ++bought) {
             const int level = std::max(1, wingmen().getShopCanBuyAirplaneID());
             const bign price(wingmen().bugGoldPriceAdd(level));
-            while (merge::launchBest()) {}
+            while (merge::launchBest()) {
+            }
             ASSERT_TRUE(bought == 0 || price < merge::incomePerSecond() * kDay) << level;
             merge::grantCoins(price);
             merge::payForPlane(level);
@@ -138,7 +141,8 @@ protected:
 
     void flyEndlessly(int waves) {
         start(Sortie::endless().with(0, 3));
-        while (!fly(300) && player().curWave < waves) {}
+        while (!fly(300) && player().curWave < waves) {
+        }
         waitUntil([] { return hitPlane(), forms().isPopUpFormExit("endleswin1"); }, 6000);
         startEmpty();
     }
