@@ -8,6 +8,7 @@
 #include <cstdio>
 #include <cstring>
 
+#include "engine/draw/PlainPng.h"
 #include "engine/service/Files.h"
 
 namespace engine {
@@ -78,10 +79,25 @@ Image decodeStored(const void* data, size_t size, int largestSide) {
     const auto startsWith = [&](const auto& signature) {
         return size > sizeof signature && std::memcmp(data, signature, sizeof signature) == 0;
     };
-    Image image;
-    if (startsWith(kPng)) image = decodePng(data, size, largestSide);
+    Image image = decodePlainPng(data, size, largestSide);
+    if (image.empty() && startsWith(kPng)) image = decodePng(data, size, largestSide);
     if (startsWith(kJpeg) && !decodeJpeg(data, size, largestSide, image)) image = {};
     return image;
+}
+
+// Four pixels at once, as numbers with the alpha on top.
+void premultiplyFour(uint8_t* bytes) {
+    using Pixels = uint32_t __attribute__((vector_size(16)));
+    using Halves = uint16_t __attribute__((vector_size(16)));
+    static_assert(__BYTE_ORDER__ == __ORDER_LITTLE_ENDIAN__);
+    Pixels pixels;
+    std::memcpy(&pixels, bytes, sizeof pixels);
+    const Pixels alpha = pixels >> 24;
+    const auto timesAlpha = [&](Pixels twoChannels) {
+        return Pixels((Halves(twoChannels & 0x00FF00FF) * Halves(alpha | alpha << 16) + 127) / 255);
+    };
+    pixels = timesAlpha(pixels) | timesAlpha(pixels >> 8 | 0x00FF0000) << 8;
+    std::memcpy(bytes, &pixels, sizeof pixels);
 }
 
 }  // namespace
@@ -89,11 +105,15 @@ Image decodeStored(const void* data, size_t size, int largestSide) {
 void Image::premultiply() {
     if (premultiplied) return;
     premultiplied = true;
-    for (size_t i = 0; i + 3 < pixels.size(); i += 4) {
-        const int alpha = pixels[i + 3];
-        if (alpha == 255) continue;
-        for (size_t c = i; c < i + 3; ++c) pixels[c] = uint8_t((pixels[c] * alpha + 127) / 255);
-    }
+    constexpr size_t kFour = 16;  // bytes
+    const size_t whole = pixels.size() / kFour * kFour;
+    uint8_t* bytes = pixels.data();
+    for (size_t i = 0; i < whole; i += kFour) premultiplyFour(bytes + i);
+
+    uint8_t rest[kFour] = {};
+    std::copy(bytes + whole, bytes + pixels.size(), rest);
+    premultiplyFour(rest);
+    std::copy_n(rest, pixels.size() - whole, bytes + whole);
 }
 
 Image Image::copy(const void* rgba, int width, int height, bool premultiplied) {
