@@ -2,7 +2,7 @@
 
 #include "cloud/DataServerManager.h"
 #include "engine/base/MainThread.h"
-#include "game/uiform/front/FrameCounter.h"
+#include "game/uiform/battle/FrameCounter.h"
 #include "platform/videoADManager.h"
 #include "player/GameData.h"
 #include "zokCore/component/ui/UICustomBase.h"

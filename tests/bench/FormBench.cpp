@@ -8,9 +8,9 @@
 #include "engine/service/Files.h"
 #include "tests/bench/Bench.h"
 #include "tests/support/TempFolder.h"
-#include "tests/zokCore/ui/PlainControl.h"
-#include "tools/assetc/ClipFile.h"
-#include "tools/assetc/UIFiles.h"
+#include "tests/zokCore/component/ui/PlainControl.h"
+#include "tools/assetc/animations/ClipFile.h"
+#include "tools/assetc/forms/UIFiles.h"
 
 using namespace engine;
 

@@ -2,7 +2,7 @@
 #include "tests/gallery/Page.h"
 #include "tests/support/Finger.h"
 #include "tests/support/Layouts.h"
-#include "tools/assetc/ClipFile.h"
+#include "tools/assetc/animations/ClipFile.h"
 #include "zokCore/component/SingletonT.h"
 #include "zokCore/component/editorData/SceneCommonDataManager.h"
 #include "zokCore/component/ui/UICheckBox.h"

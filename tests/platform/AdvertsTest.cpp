@@ -1,6 +1,6 @@
 #include "data/StageTables.h"
 #include "engine/service/Settings.h"
-#include "game/uiform/front/FrameCounter.h"
+#include "game/uiform/battle/FrameCounter.h"
 #include "platform/ADs.h"
 #include "platform/DcUtil.h"
 #include "platform/abManager.h"
@@ -9,7 +9,7 @@
 #include "tests/support/CannedServer.h"
 #include "tests/support/HostedScene.h"
 #include "tests/support/Layouts.h"
-#include "tools/assetc/Text.h"
+#include "tools/assetc/base/Text.h"
 #include "zokCore/component/ui/UICustomBase.h"
 
 using testing::ElementsAre;

@@ -10,7 +10,7 @@
 #include "tests/support/CannedServer.h"
 #include "tests/support/Finger.h"
 #include "tests/support/Stage.h"
-#include "tools/assetc/Text.h"
+#include "tools/assetc/base/Text.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;

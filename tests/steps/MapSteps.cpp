@@ -1,7 +1,7 @@
 // Steps on the level map.
 
 #include "engine/scene/Director.h"
-#include "game/uiform/front/LevelItem.h"
+#include "game/uiform/map/LevelItem.h"
 #include "player/GameData.h"
 #include "player/WingmanManager.h"
 #include "tests/steps/Steps.h"

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "TempFolder.h"
-#include "tools/assetc/ActionFile.h"
+#include "tools/assetc/forms/ActionFile.h"
 #include "zokCore/component/editorData/KodoActionCreater.h"
 #include "zokCore/component/editorData/KodoActionDataManager.h"
 

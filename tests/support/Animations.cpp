@@ -6,7 +6,7 @@
 #include "core/DataOutputStreamEx.h"
 #include "engine/service/Files.h"
 #include "tests/support/Sounds.h"
-#include "tools/assetc/ClipFile.h"
+#include "tools/assetc/animations/ClipFile.h"
 #include "zokCore/component/SingletonT.h"
 #include "zokCore/component/SoundManager.h"
 #include "zokCore/component/editorData/SceneCommonDataManager.h"

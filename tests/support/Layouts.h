@@ -6,7 +6,7 @@
 #include <string>
 
 #include "TempFolder.h"
-#include "tools/assetc/UIFiles.h"
+#include "tools/assetc/forms/UIFiles.h"
 #include "zokCore/component/UIManager.h"
 
 // Forms that a test or a page of the gallery writes itself:

@@ -2,8 +2,8 @@
 
 #include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"
-#include "game/uiform/front/FormNormalUI.h"
-#include "game/uiform/front/LevelLandscape.h"
+#include "game/uiform/map/FormNormalUI.h"
+#include "game/uiform/map/LevelLandscape.h"
 
 // The level map of the running scene, or null.
 inline zok::FormNormalUI* findLevelMap(Node* below = Director::get().getRunningScene()) {

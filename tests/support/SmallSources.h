@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "TempFolder.h"
-#include "tools/assetc/SheetForms.h"
+#include "tools/assetc/tables/SheetForms.h"
 
 // A folder with one small source of every kind, which compiles without a problem. A test changes
 // what it is about and compiles again.

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "SheetForms.h"
+#include "tools/assetc/tables/SheetForms.h"
 
 namespace assetc {
 

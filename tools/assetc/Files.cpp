@@ -1,9 +1,9 @@
-#include "Files.h"
+#include "tools/assetc/Files.h"
 
 #include <filesystem>
 
-#include "Json.h"
-#include "Text.h"
+#include "tools/assetc/base/Json.h"
+#include "tools/assetc/base/Text.h"
 
 namespace assetc {
 

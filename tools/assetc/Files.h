@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Workshop.h"
+#include "tools/assetc/Workshop.h"
 
 namespace assetc {
 

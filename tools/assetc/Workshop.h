@@ -2,10 +2,10 @@
 
 #include <string>
 
-#include "Drawings.h"
-#include "Names.h"
-#include "Output.h"
-#include "Problems.h"
+#include "tools/assetc/base/Names.h"
+#include "tools/assetc/base/Output.h"
+#include "tools/assetc/base/Problems.h"
+#include "tools/assetc/pictures/Drawings.h"
 
 namespace assetc {
 

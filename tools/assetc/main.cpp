@@ -1,7 +1,7 @@
 // Makes the game's asset files. usage: assetc SOURCES OUTPUT
 #include <cstdio>
 
-#include "Compiler.h"
+#include "tools/assetc/Compiler.h"
 
 int main(int argc, char** argv) {
     if (argc != 3) {

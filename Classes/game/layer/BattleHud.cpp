@@ -252,7 +252,9 @@ void BattleHud::spendProp(size_t button) {
     player().setPropType(prop, false);
 
     Player* plane = layer_.getPlayer();
-    if (plane && !plane->hasDie()) (plane->*kProps[button].use)();
+    // Read before the call: GCC 12's sanitizer loses the index of a table inside one.
+    const auto use = kProps[button].use;
+    if (plane && !plane->hasDie()) (plane->*use)();
     ZokSDK::trackEvent(kProps[button].event, "");
 }
 

@@ -12,7 +12,7 @@
 #include "game/stage/dungeon/DungeonManager.h"
 #include "nodes/models/AttackManager.h"
 #include "tests/support/Battle.h"
-#include "tools/assetc/Guns.h"
+#include "tools/assetc/weapons/Guns.h"
 #include "zokCore/component/baseAniplayer/AniPlayer.h"
 #include "zokCore/component/baseAniplayer/Spine.h"
 #include "zokCore/component/editorData/SceneDataManager.h"

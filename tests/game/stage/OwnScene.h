@@ -13,7 +13,7 @@
 #include "nodes/models/AttackManager.h"
 #include "tests/support/Battle.h"
 #include "tests/support/TempFolder.h"
-#include "tools/assetc/SceneObjects.h"
+#include "tools/assetc/stages/SceneObjects.h"
 
 // A battle whose scene holds what the test puts there. The plane holds its fire, and stands at
 // (240, 200).

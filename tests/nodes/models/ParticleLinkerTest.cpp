@@ -6,7 +6,7 @@
 #include "nodes/models/ParticleLinker.h"
 #include "tests/support/Stage.h"
 #include "tests/support/TempFolder.h"
-#include "tools/assetc/BattleLists.h"
+#include "tools/assetc/weapons/BattleLists.h"
 
 using namespace zok;
 using assetc::ParticleLink;

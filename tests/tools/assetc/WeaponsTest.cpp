@@ -6,8 +6,8 @@
 #include "game/bullet/BulletEmitterGroup.h"
 #include "game/bullet/BulletManager.h"
 #include "tests/support/SmallSources.h"
-#include "tools/assetc/Phrases.h"
-#include "tools/assetc/WeaponFiles.h"
+#include "tools/assetc/weapons/Phrases.h"
+#include "tools/assetc/weapons/WeaponFiles.h"
 
 using namespace zok;
 using testing::ElementsAre;

@@ -7,7 +7,7 @@
 #include "game/uiform/account/FormLanguageUI.h"
 #include "game/uiform/common/SoundSwitches.h"
 #include "game/uiform/common/Tutorials.h"
-#include "game/uiform/front/FormNormalUI.h"
+#include "game/uiform/map/FormNormalUI.h"
 #include "player/GameData.h"
 
 namespace zok {

@@ -1,6 +1,6 @@
 #include "game/uiform/ads/FormOfflineUI.h"
 
-#include "game/uiform/hangar/MergeGame.h"
+#include "game/uiform/merge/MergeGame.h"
 #include "player/GameData.h"
 #include "player/WingmanManager.h"
 #include "zokCore/component/zoksdk/ZokSDK.h"

@@ -6,8 +6,8 @@
 #include "game/layer/GameManager.h"
 #include "game/stage/dungeon/DungeonManager.h"
 #include "game/uiform/common/PlaneLooks.h"
-#include "game/uiform/front/FormPlaneEnterUI.h"
 #include "game/uiform/hangar/FormUpgradeUI.h"
+#include "game/uiform/map/FormPlaneEnterUI.h"
 #include "nodes/models/PlayerM.h"
 #include "player/GameData.h"
 

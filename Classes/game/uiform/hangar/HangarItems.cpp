@@ -8,7 +8,7 @@
 #include "engine/draw/Sprite.h"
 #include "game/stage/dungeon/DungeonManager.h"
 #include "game/uiform/common/SceneChanges.h"
-#include "game/uiform/front/MapProgress.h"
+#include "game/uiform/map/MapProgress.h"
 #include "player/GameData.h"
 #include "zokCore/component/baseAniplayer/AniPlayer.h"
 

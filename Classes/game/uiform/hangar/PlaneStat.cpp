@@ -52,7 +52,8 @@ void pay(PlaneStat::Price price) {
 }  // namespace
 
 int PlaneStat::getLevel() const {
-    return (player().*kRules[kind_].levels)(plane_);
+    const auto levels = kRules[kind_].levels;
+    return (player().*levels)(plane_);
 }
 
 int PlaneStat::getCap() const {
@@ -72,7 +73,8 @@ PlaneStat::State PlaneStat::getState() const {
 }
 
 PlaneStat::Price PlaneStat::getPrice() const {
-    const AirData::Costs costs = (the<RDAirIDData>().*kRules[kind_].getCosts)(plane_);
+    const auto getCosts = kRules[kind_].getCosts;
+    const AirData::Costs costs = (the<RDAirIDData>().*getCosts)(plane_);
     const auto level = static_cast<size_t>(getLevel());
     if (level >= costs.size()) return {};
     return {costs[level].first, costs[level].second};
@@ -95,7 +97,8 @@ bool PlaneStat::buy() const {
     const engine::KeyValueStore::Hold together;
     player().setUpgradePlaneCount(1);
     pay(price);
-    (player().*kRules[kind_].setLevel)(plane_, -1);
+    const auto setLevel = kRules[kind_].setLevel;
+    (player().*setLevel)(plane_, -1);
     return true;
 }
 

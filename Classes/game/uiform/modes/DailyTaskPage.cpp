@@ -5,7 +5,7 @@
 #include "data/RDMessageBoxData.h"
 #include "engine/service/KeyValueStore.h"
 #include "game/stage/dungeon/DungeonManager.h"
-#include "game/uiform/front/MapProgress.h"
+#include "game/uiform/map/MapProgress.h"
 #include "game/uiform/modes/FormTaskAndAchievementUI.h"
 #include "game/uiform/modes/Pictures.h"
 #include "player/DailyTaskManager.h"

@@ -2,7 +2,7 @@
 
 #include "data/RDMessageBoxData.h"
 #include "engine/base/MainThread.h"
-#include "game/uiform/front/MapProgress.h"
+#include "game/uiform/map/MapProgress.h"
 #include "game/uiform/store/Purchases.h"
 #include "platform/ADs.h"
 #include "player/ECOManager.h"

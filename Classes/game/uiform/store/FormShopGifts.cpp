@@ -6,7 +6,7 @@
 #include "data/RDMessageBoxData.h"
 #include "engine/base/Clock.h"
 #include "game/uiform/common/VideoOffer.h"
-#include "game/uiform/front/MapProgress.h"
+#include "game/uiform/map/MapProgress.h"
 #include "game/uiform/store/FormShop.h"
 #include "game/uiform/store/ShopGifts.h"
 #include "platform/ADs.h"

@@ -8,8 +8,8 @@
 #include "game/stage/ai/AIMachineIniter.h"
 #include "tests/support/Battle.h"
 #include "tests/support/TempFolder.h"
-#include "tools/assetc/Machines.h"
-#include "tools/assetc/Text.h"
+#include "tools/assetc/base/Text.h"
+#include "tools/assetc/stages/Machines.h"
 #include "zokCore/component/ai/AICommonActions.h"
 #include "zokCore/component/ai/AIDataManager.h"
 

@@ -6,8 +6,8 @@
 #include "game/stage/script/ScriptRunner.h"
 #include "tests/support/Battle.h"
 #include "tests/support/TempFolder.h"
-#include "tools/assetc/StageScripts.h"
-#include "tools/assetc/Text.h"
+#include "tools/assetc/base/Text.h"
+#include "tools/assetc/stages/StageScripts.h"
 #include "zokCore/component/editorData/SceneDataManager.h"
 
 namespace {

@@ -7,7 +7,7 @@
 #include "player/GameData.h"
 #include "tests/support/Layouts.h"
 #include "tests/support/LiveScene.h"
-#include "tools/assetc/Text.h"
+#include "tools/assetc/base/Text.h"
 #include "zokCore/component/GameStateManager.h"
 #include "zokCore/component/ui/UILabelBase.h"
 

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "game/uiform/battle/FrameCounter.h"
+#include "zokCore/component/ui/UICustomBase.h"
+
+namespace zok {
+
+// "battle_ui": the head-up display. The battle layer drives its controls; the form itself settles
+// the props of this battle, opens the pause, and has the banner shown while it lives.
+class FormGameL : public cc::CreateSimpleT<FormGameL, cc::UICustomBase>, public FrameCounter {
+public:
+    explicit FormGameL(cc::CustomControlCreateFuncParameters&& parameters);
+    ~FormGameL() override;
+
+    void update(float) override { ++frameCount; }
+
+private:
+    void showBanner();
+};
+
+}  // namespace zok

@@ -1,0 +1,156 @@
+#include "game/uiform/battle/FormNormal1Win.h"
+
+#include "core/SoundManager.h"
+#include "engine/base/Clock.h"
+#include "engine/base/MainThread.h"
+#include "engine/service/KeyValueStore.h"
+#include "game/layer/TutorialLevels.h"
+#include "game/uiform/common/SceneChanges.h"
+#include "platform/abManager.h"
+#include "player/ECOManager.h"
+#include "player/GameData.h"
+#include "zokCore/component/zoksdk/ZokSDK.h"
+
+namespace zok {
+
+namespace {
+
+constexpr int kCoinsForBoss = 100;
+constexpr int kLastShortLevel = 3;
+constexpr int kFirstLotteryLevel = 5;
+constexpr int kLotteryPauseSeconds = 600;
+
+}  // namespace
+
+FormNormal1Win::FormNormal1Win(Parameters&& parameters) {
+    initWith(std::move(parameters));
+    SoundManager::setMusicPause();
+    // First, because a level that is marked as won has a smaller award.
+    showEarnings();
+    recordVictory();
+    popAD();
+
+    wheel_.addTo(this, reward_.coins, [this](int multiplier) { multiply(multiplier); });
+    initButtom();
+    reward_.doubleFor(kDoubleCoinVideo);
+    reward_.doubleFor(kWinWheelVideo);
+    reward_.whenPaid = [this] { refreshUI(); };
+    reward_.whenDoubled = [this] { leave(); };
+    // So it hears of a payment by the tip.
+    onRefresh([this] {
+        if (reward_.isPaid() && !isClosing()) showLottery();
+    });
+    player().setGameEndCount(false, 1);
+}
+
+FormNormal1Win::~FormNormal1Win() {
+    ZokSDK::closeDeliciousIconAd();
+}
+
+void FormNormal1Win::onExit() {
+    teachAbout(outcome_.getLevel());
+    UICustomBase::onExit();
+}
+
+void FormNormal1Win::showEarnings() {
+    for (const char* label : {"tb3", "tb5", "tb7", "tb9"}) {
+        if (!findChildByName(label)) return;
+    }
+    const int forEnemies = player().battleKillCount;
+    const int forBosses = kCoinsForBoss * player().bossesKilled;
+    const int award = money().getAwardCoin(outcome_.getLevel(), 0);
+    setText("tb3", forEnemies);
+    setText("tb5", forBosses);
+    setText("tb7", award);
+    reward_.coins = forEnemies + forBosses + award;
+    showTotal();
+}
+
+void FormNormal1Win::showTotal() {
+    for (const char* label : {"tb9", "tb10", "tb13"}) setText(label, reward_.coins);
+    if (!isShort()) setText("tb11", reward_.getDoubled());
+}
+
+void FormNormal1Win::recordVictory() {
+    const engine::KeyValueStore::Hold together;
+    outcome_.eventStatistics();
+    const bool isFirstClear = outcome_.addStar();
+    show("tb15", isFirstClear);
+    show("or7", isFirstClear);
+    if (isFirstClear && !player().heroModeActive && outcome_.getLevel() == 25) {
+        engine::postToMainThread([] { ZokSDK::trackEvent("normal_first_level_up_25", ""); });
+    }
+}
+
+void FormNormal1Win::popAD() {
+    if (outcome_.asksForRating()) after(0.5f, [] { popUp("appraise"); });
+}
+
+bool FormNormal1Win::isShort() const {
+    return remoteSwitches().front_3 && outcome_.getLevel() <= kLastShortLevel;
+}
+
+void FormNormal1Win::initButtom() {
+    for (const char* control : {"or18", "or2", "or22", "or23"}) hide(control);
+    show("or20", isShort());
+    show("or16", !isShort());
+    show("or17", !isShort());
+    onTapPosted("or20", [this] { collect(); });
+    onTapPosted("or16", [this] {
+        reportNewPlayer();
+        collect();
+    });
+    onTapPosted("or2", [this] { leave(); });
+    if (isShort()) return;
+    reward_.offerDouble({"or17", "or23", "or22", "or19"}, "action, video_level_2coins_adc");
+}
+
+// The multiplier holds even when the player breaks the video off.
+void FormNormal1Win::multiply(int multiplier) {
+    reward_.coins *= multiplier;
+    showTotal();
+    after(0.4f, [this] {
+        if (reward_.isPaid()) return;
+        VideoOffer::play(
+            {kWinWheelVideo, "action, video_winluckwheel_adc", "reward_video_WinLuckWheel"});
+    });
+}
+
+void FormNormal1Win::reportNewPlayer() const {
+    const int level = outcome_.getLevel();
+    if (!isLevelStillTaught(level)) return;
+    ZokSDK::trackEvent("new_user_level_up",
+                       "clickCoins, level_" + std::to_string(level) + "_click_coins");
+}
+
+void FormNormal1Win::collect() {
+    if (!reward_.pay()) return;
+    showLottery();
+    if (leaveAfterCollect_) leave();
+}
+
+void FormNormal1Win::refreshUI() {
+    for (const char* offer : {"or16", "or17", "or18", "or19", "or20", "or22", "or23"}) hide(offer);
+    wheel_.withdraw();
+    show("or2");
+    setText("tb9", money().lastRewardCoins);
+}
+
+void FormNormal1Win::showLottery() {
+    if (!leaveAfterCollect_ || wheel_.isStopped()) return;
+    if (outcome_.getLevel() < kFirstLotteryLevel) return;
+    GameData& data = player();
+    if (!data.firstShowWinL() && data.winLotteryTime.passed() < kLotteryPauseSeconds) return;
+
+    data.setWinLotteryTime(engine::Clock::seconds());
+    leaveAfterCollect_ = false;
+    postTask([] { popUp("luckybox1"); });
+}
+
+void FormNormal1Win::leave() {
+    if (isClosing()) return;
+    close();
+    engine::postToMainThread(leaveBattleForMap);
+}
+
+}  // namespace zok

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "game/uiform/live/LiveResultForm.h"
+
+namespace zok {
+
+// "newpvpwin": a live match is won, and pays both stakes less a fee.
+class FormNewPvpWin : public cc::CreateSimpleT<FormNewPvpWin, LiveResultForm> {
+public:
+    explicit FormNewPvpWin(Parameters&& parameters);
+};
+
+}  // namespace zok

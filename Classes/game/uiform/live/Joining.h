@@ -1,0 +1,19 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "game/uiform/live/Stake.h"
+#include "zokCore/component/ui/UIBase.h"
+
+// The steps into the room of another player, which its id and a challenge share.
+namespace zok {
+
+// Runs `then` when its owner waits there alone, and tells the player otherwise; neither once the
+// form has gone.
+void askWhetherRoomIsOpen(cc::UIBase* form, const std::string& room, std::function<void()> then);
+void tellRoomIsClosed();
+// Opens "newpvp1". False when the stake cannot be paid.
+bool enterRoom(const std::string& room, const Stake& stake, int entryKind);
+
+}  // namespace zok

@@ -1,0 +1,142 @@
+#include "game/uiform/live/RoomProtocol.h"
+
+#include <algorithm>
+
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
+#include "engine/service/Json.h"
+#include "fightServer/PVPManager.h"
+#include "game/uiform/common/NamedEvents.h"
+#include "game/uiform/live/Stake.h"
+#include "player/GameData.h"
+#include "zokCore/component/zoksdk/ChatSDK.h"
+
+namespace zok {
+
+namespace {
+
+constexpr size_t kPlayers = 2;
+
+}  // namespace
+
+template <class Function>
+auto RoomProtocol::whileRunning(Function function) const {
+    return [life = std::weak_ptr<void>(life_), function](auto... answer) {
+        if (!life.expired()) function(answer...);
+    };
+}
+
+// --- finding a room
+
+void RoomProtocol::getPvpRoomIdVector() {
+    ChatSDK::_onGetRoomInfoByPrefixResult = whileRunning([this](const char* reply, int code) {
+        if (code == ChatSDK::kSuccess && reply) chooseRoom(readRooms(reply));
+    });
+    ChatSDK::findRoomIdByPrefix(Stake::current().roomPrefix() + "_*", kPlayers);
+}
+
+std::vector<RoomProtocol::RoomInfo> RoomProtocol::readRooms(const char* reply) {
+    engine::log("roomIds => %s", reply);
+    const engine::Value found = engine::parseJson(reply);
+    if (found.isNull()) engine::log("registerGetRoomInfoByPrefixResult => parse content failed");
+
+    std::vector<RoomInfo> rooms;
+    for (const engine::Value& room : found.items()) {
+        if (room["roomId"].isString() && room["num"].isNumber()) {
+            rooms.push_back({room["roomId"].asString(), room["num"].asInt()});
+        }
+    }
+    return rooms;
+}
+
+void RoomProtocol::chooseRoom(const std::vector<RoomInfo>& rooms) {
+    if (rooms.empty()) {
+        liveRoom().roomId = Stake::current().roomPrefix() + "_" + ChatSDK::getClientId();
+    } else {
+        liveRoom().roomId = rooms[size_t(engine::randomInt(0, int(rooms.size()) - 1))].roomId;
+        engine::log("current roomId => %s", liveRoom().roomId.c_str());
+    }
+    readyEnterRoom();
+}
+
+// --- entering it
+
+void RoomProtocol::readyEnterRoom() {
+    roomId_ = liveRoom().roomId;
+    clientId_ = ChatSDK::getClientId();
+    joinRoom();
+}
+
+void RoomProtocol::joinRoom() {
+    ChatSDK::_onJoinRoomResult = whileRunning([this](const char*, int code) {
+        if (code != ChatSDK::kSuccess) return;
+        if (liveRoom().entryKind == PVPManager::kByChallenge) sendEvent("PVP_EVENT");
+        publishOwnState(whileRunning([this] {
+            whenJoined();
+            liveRoom().setCloudData(roomId_.c_str(), createPvpJson().c_str(), nullptr,
+                                    PVPManager::kRecordLifetime);
+        }));
+    });
+    ChatSDK::joinRoom(roomId_, kPlayers);
+}
+
+void RoomProtocol::publishOwnState(const std::function<void()>& then) const {
+    liveRoom().setCloudData(clientId_.c_str(), liveRoom().createJson().c_str(), then,
+                            PVPManager::kRecordLifetime);
+}
+
+std::string RoomProtocol::createPvpJson() {
+    return Stake::current().toJson();
+}
+
+// --- waiting for the other one
+
+void RoomProtocol::poll() {
+    roomUsers_.size() < kPlayers ? getUserList() : getUsersData();
+}
+
+void RoomProtocol::getUserList() {
+    ChatSDK::_onGetUserListResult = whileRunning([this](const char* reply, int code) {
+        if (code == ChatSDK::kSuccess && reply && roomUsers_.size() < kPlayers) takeUserList(reply);
+    });
+    ChatSDK::getUserList(roomId_);
+}
+
+void RoomProtocol::takeUserList(const char* reply) {
+    engine::log("useListStr => %s", reply);
+    const engine::Value users = engine::parseJson(reply);
+    if (users.isNull()) engine::log("registerGetUserListResult => parse content failed");
+
+    roomUsers_.clear();
+    for (const engine::Value& user : users.items()) {
+        if (user.isString()) roomUsers_.push_back(user.asString());
+    }
+    if (roomUsers_.size() == kPlayers) liveRoom().userIds = roomUsers_;
+}
+
+void RoomProtocol::getUsersData() {
+    for (const std::string& user : roomUsers_) {
+        liveRoom().getCloudData(
+            user.c_str(),
+            whileRunning([this](const char* key, const char* value) { takeState(key, value); }));
+    }
+}
+
+void RoomProtocol::takeState(const std::string& key, const char* value) {
+    PvpUserInfo& state = userInfos_[key] = liveRoom().parseJson(value);
+    state.isSelf = key == clientId_;
+    // Two strangers make no match that the player should pay for.
+    if (userInfos_.size() != kPlayers || !userInfos_.count(clientId_)) return;
+
+    player().liveReady = true;
+    if (state.isSelf) publishOwnState(nullptr);
+    liveRoom().users = userInfos_;
+    if (isAllReady()) whenBothReady(userInfos_);
+}
+
+bool RoomProtocol::isAllReady() const {
+    return std::all_of(userInfos_.begin(), userInfos_.end(),
+                       [](const auto& user) { return user.second.isReady; });
+}
+
+}  // namespace zok

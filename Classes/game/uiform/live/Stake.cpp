@@ -1,0 +1,44 @@
+#include "game/uiform/live/Stake.h"
+
+#include "engine/service/Json.h"
+#include "fightServer/PVPManager.h"
+#include "player/ECOManager.h"
+
+namespace zok {
+
+Stake Stake::current() {
+    return {liveRoom().stakeIsCoin != 0, liveRoom().stakeCost};
+}
+
+void Stake::makeCurrent() const {
+    liveRoom().stakeIsCoin = isCoin;
+    liveRoom().stakeCost = cost;
+}
+
+std::optional<Stake> Stake::read(const engine::Value& record) {
+    const engine::Value& cost = record["cost"];
+    if (!cost.isInt() || cost.asInt() < 1) return std::nullopt;
+    return Stake{record["isCoin"].asBool(), cost.asInt()};
+}
+
+std::string Stake::toJson() const {
+    return engine::toJson(engine::Value::Object{{"isCoin", isCoin}, {"cost", cost}});
+}
+
+std::string Stake::roomPrefix() const {
+    return std::to_string(cost) + (isCoin ? "coin" : "jewel");
+}
+
+bool Stake::canBePaid() const {
+    return isCoin ? money().decideCoin(cost, true) : money().decideJewel(cost, true);
+}
+
+void Stake::pay() const {
+    isCoin ? money().plusCoin(-cost) : money().plusJewel(-cost);
+}
+
+int Stake::prize() const {
+    return boundedSum(cost, cost - fee());
+}
+
+}  // namespace zok

@@ -1,0 +1,121 @@
+#include "game/uiform/map/FormNormalUI.h"
+
+#include "core/SoundManager.h"
+#include "game/uiform/map/LevelItem.h"
+#include "game/uiform/map/LevelLandscape.h"
+#include "game/uiform/map/MapProgress.h"
+#include "platform/ADs.h"
+#include "player/GameData.h"
+#include "zokCore/component/teach/TeachManager.h"
+#include "zokCore/component/ui/UICheckBox.h"
+
+namespace zok {
+
+namespace {
+
+constexpr int kHeroMapAbove = 30;
+constexpr int kLandscapeDepth = 10;
+
+}  // namespace
+
+FormNormalUI::FormNormalUI(Parameters&& parameters) {
+    initWith(std::move(parameters));
+    if (UIBase* panel = findChildByName("or4")) ADs::fullScreenUI(panel);
+
+    if (auto* mapSwitch = findChildByName<cc::UICheckBox*>("or23")) {
+        mapSwitch->changed += [this, mapSwitch](UIBase*) {
+            postTask([this, toHeroMap = !mapSwitch->isChecked()] { switchMap(toHeroMap); });
+        };
+    }
+    listenToDigitKeys();
+    scheduleUpdate();
+}
+
+void FormNormalUI::onEnter() {
+    UICustomBase::onEnter();
+    player().leavingBattle = false;
+    ::SoundManager::playMusic(::SoundManager::kTitleMusic);
+    player().getLotteyTime();
+    normalAndHeroMode();
+    initInfo();
+
+    haveBoxTips();
+    tryPlaneBuy();
+    refreshSmallUI();
+    showFbInfo();
+    showWingmanGift();
+    doStarBtnLogic();
+    onRefresh("UpgradeStarInfo", [this] { doStarBtnLogic(); });
+    onRefresh(kShowCurrentLevel, [this] { showCurrentLevel(); });
+}
+
+void FormNormalUI::initInfo() {
+    buildLandscape();
+    initUIInfo();
+    signUI();
+    getStar();
+    porpSubscription();
+    initUFO();
+    initShowView();
+    showRedPoint();
+    createRedPointAction();
+
+    onRefresh("refreshSigninUI", [this] { signUI(); });
+    onRefresh("tPackG", [this] { initShowView(); });
+    onRefresh("RewardAD_JewelAD", [this] { postTask([this] { grantUfoJewels(); }); });
+    onRefresh([this] { showRedPoint(); });
+}
+
+void FormNormalUI::update(float) {
+    popPlaneGift();
+    if (landscape_ && !tutorials().isRunning()) landscape_->setTouchEnable(true);
+}
+
+// --- the two maps
+
+void FormNormalUI::normalAndHeroMode() {
+    if (auto* mapSwitch = findChildByName<cc::UICheckBox*>("or23")) {
+        mapSwitch->setVisible(highestLevel() > kHeroMapAbove);
+        mapSwitch->setCheckedWithoutChangeCallFunc(!player().heroModeActive);
+    }
+    showMapName();
+}
+
+void FormNormalUI::switchMap(bool toHeroMap) {
+    player().setIsHeroMode(toHeroMap);
+    player().heroModeActive = toHeroMap;
+    showMapName();
+    buildLandscape();
+    popUp(toHeroMap ? "plan_b" : "plan_a");
+}
+
+void FormNormalUI::showMapName() {
+    const bool isHeroMap = player().heroModeActive;
+    show("tb15", isHeroMap);
+    show("tb16", !isHeroMap);
+    setState("or2", isHeroMap ? 1 : 0);
+}
+
+void FormNormalUI::buildLandscape() {
+    if (landscape_) std::exchange(landscape_, nullptr)->removeFromParent();
+    UIBase* holder = findChildByName("or3");
+    if (!holder) return;
+    landscape_ = LevelLandscape::create();
+    if (landscape_) holder->addChild(landscape_, kLandscapeDepth);
+}
+
+void FormNormalUI::showCurrentLevel() {
+    if (!landscape_) return;
+    landscape_->centreOnProgress();
+    while (UIBase* former = findChildByName("or12")) dropElement(former);
+    if (LevelItem* current = landscape_->findLevel(progressLevel())) {
+        recordElement(current->getVisual());
+    }
+}
+
+void FormNormalUI::runTutorial(int tutorial) {
+    showCurrentLevel();
+    tutorials().runTeachByIndex(tutorial);
+}
+
+}  // namespace zok

@@ -1,0 +1,108 @@
+#include "game/uiform/map/OfferCarousel.h"
+
+#include "core/Tools.h"
+#include "engine/widget/PageView.h"
+#include "game/uiform/map/MapProgress.h"
+#include "platform/ADs.h"
+#include "player/GameData.h"
+#include "zokCore/component/ui/UICustomBase.h"
+
+namespace zok {
+
+namespace {
+
+constexpr int kFramesPerTurn = 90;
+constexpr int kFramesPerSecond = 60;
+constexpr int kLegendSeconds = 4 * 3600;
+
+enum OfferIndex { kTravelPack = 0, kValuePack = 2, kLegendPack = 3, kStarterPack = 4 };
+
+}  // namespace
+
+struct OfferCarousel::Offer {
+    OfferIndex index;
+    const char* page;
+    const char* form;
+    bool isOffered;
+};
+
+OfferCarousel::OfferCarousel(Size size) : view_(PageView::create(size)) {
+    view_->setAnchorPoint({0.5f, 0.5f});
+    view_->setTouchEnabled(false);
+    addChild(view_);
+
+    legendSecondsLeft_ = kLegendSeconds - player().legendPTime.passed();
+    const Offer offers[] = {
+        {kTravelPack, "or33", "tpack", highestLevel() >= 11 && player().gift099One()},
+        {kValuePack, "or35", "valuepack", highestLevel() > 20},
+        {kLegendPack, "or32", "2999bao", legendSecondsLeft_ > 0 && player().buyLPack()},
+        {kStarterPack, "or41", "999bao", true},
+    };
+    for (const Offer& offer : offers) {
+        if (offer.isOffered) addPage(offer);
+    }
+    view_->setCurrentPage(0);
+    letFirstPageTakeTaps();
+    scheduleUpdate();
+}
+
+void OfferCarousel::addPage(const Offer& offer) {
+    auto* button = forms().createUIControlByName<cc::UIBase*>("battle", offer.page, true);
+    if (!button) return;
+    const Size size = view_->getContentSize();
+    button->setContentSize(size);
+    button->setDesignPosition({size.width / 2, size.height / 2});
+    button->onTap(offer.page, [button, offer] {
+        ADs::shieldVideoButton(button);
+        if (offer.index == kValuePack) player().valuePackFromMap = true;
+        popUp(offer.form);
+    });
+    if (offer.index == kLegendPack) {
+        legendPack_ = button;
+        button->setText("tb20", "");
+    }
+
+    Node* page = Node::create();
+    page->setContentSize(size);
+    page->setTag(offer.index);
+    page->addChild(button, 0, offer.index);
+    view_->addItem(page);
+}
+
+void OfferCarousel::update(float) {
+    if (++frames_ % kFramesPerTurn == 0) refrshDynamicListView();
+    countDown();
+}
+
+// The last page comes in from the left.
+void OfferCarousel::refrshDynamicListView() {
+    if (view_->getItemCount() < 2) return;
+    const RefPtr<Node> last(view_->getItem(view_->getItemCount() - 1));
+    view_->removePage(last.get());
+    view_->insertItem(last.get(), 0);
+    view_->setCurrentPage(1);
+    view_->scrollToPage(0);
+    letFirstPageTakeTaps();
+}
+
+void OfferCarousel::letFirstPageTakeTaps() {
+    for (int i = 0; i < view_->getItemCount(); ++i) {
+        Node* page = view_->getItem(i);
+        static_cast<cc::UIBase*>(page->getChildByTag(page->getTag()))->setEnableUserTouch(i == 0);
+    }
+}
+
+void OfferCarousel::countDown() {
+    GameData& data = player();
+    if (legendSecondsLeft_ > 0 && data.buyLPack()) {
+        if (frames_ % kFramesPerSecond != 0) return;
+        --legendSecondsLeft_;
+        if (legendPack_) legendPack_->setText("tb20", Tools::toTimeHMS(legendSecondsLeft_, 2));
+        data.legendPackTimerOn = true;
+    } else if (std::exchange(data.legendPackTimerOn, false)) {
+        data.setBuyLPack(false);
+        broadcastPosted("tPackG");
+    }
+}
+
+}  // namespace zok

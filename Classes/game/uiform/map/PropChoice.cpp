@@ -1,0 +1,49 @@
+#include "game/uiform/map/PropChoice.h"
+
+#include "engine/service/KeyValueStore.h"
+#include "player/ECOManager.h"
+#include "player/GameData.h"
+
+namespace zok {
+
+bool PropChoice::needsBuying(int slot) const {
+    const int kind = kKinds[slot];
+    return slotChecked[slot] && player().getPropsRecords(kind) && player().getPropCount(kind) < 1;
+}
+
+bool PropChoice::isAllCanChecked() const {
+    int sum = 0;
+    for (int slot = 0; slot < int(kKinds.size()); ++slot) {
+        if (needsBuying(slot)) sum += prices[slot];
+    }
+    return sum <= money().getCoin();
+}
+
+void PropChoice::take() const {
+    const KeyValueStore::Hold together;
+    player().takenProps.beginStart();
+    for (int slot = 0; slot < int(kKinds.size()); ++slot) takeSlot(slot);
+}
+
+void PropChoice::takeSlot(int slot) const {
+    GameData& data = player();
+    const int kind = kKinds[slot];
+    data.setPropType(kind, slotChecked[slot]);
+    if (!slotChecked[slot] || !data.getPropsRecords(kind)) return;
+
+    if (needsBuying(slot)) {
+        data.setAccBuyPropCount(1);
+        data.setBuyPropCount(1);
+        money().plusCoin(-prices[slot]);
+    } else {
+        data.setPropCount(kind, -1);
+    }
+    data.takenProps.add(kind);
+}
+
+void PropChoice::addProsCount() {
+    const KeyValueStore::Hold together;
+    player().takenProps.giveBack(player());
+}
+
+}  // namespace zok

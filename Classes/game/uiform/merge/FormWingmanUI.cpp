@@ -1,0 +1,234 @@
+#include "game/uiform/merge/FormWingmanUI.h"
+
+#include "core/SoundManager.h"
+#include "engine/action/Composites.h"
+#include "engine/action/Instants.h"
+#include "engine/action/Transforms.h"
+#include "engine/base/Clock.h"
+#include "engine/draw/Sprite.h"
+#include "engine/service/KeyValueStore.h"
+#include "game/uiform/common/Tutorials.h"
+#include "game/uiform/merge/MergeWords.h"
+#include "player/WingmanManager.h"
+#include "zokCore/component/editorData/ExtendParticleDataManager.h"
+#include "zokCore/component/extension/particle/ParticleGroup.h"
+
+namespace zok {
+
+namespace {
+
+constexpr int kLeavingAction = 127;
+constexpr float kGiftSeconds = 30;
+constexpr float kStoreSeconds = 30;
+constexpr float kRelaunchSeconds = 0.1f;
+// The income of a longer absence gets a pop-up.
+constexpr int kShortAbsenceSeconds = 120;
+constexpr int kFirstLevelWithBadge = 8;
+
+}  // namespace
+
+FormWingmanUI::FormWingmanUI(Parameters&& parameters) {
+    initWith(std::move(parameters));
+    if (wingmen().isSpeeding()) SoundManager::playMusic(SoundManager::kDoubleSpeedMusic);
+    // First: it goes by the planes that were flying, and these take off anew.
+    offlineCoin();
+    initGame();
+    dropGift();
+    showUFO();
+    parking_.initParking();
+    initRewardCallBack();
+    showTime();
+    initUI();
+    scheduleUpdate();
+    after(kStoreSeconds, [] { wingmen().save(SAVE_WINGMAN_COIN); });
+
+    onTap("or12", [this] { quickMerge(); });
+    onTap("or10", [this] { pressTakeOff(); });
+    onTap("or20", [this] { quickBuy(); });
+    onTap("or14", [this] { leave(); });
+    onBackKey([this] { leaveByBackKey(); });
+
+    onRefresh("buyairCallBack", [this] {
+        postTask([this, level = wingmen().lastBoughtAirId] {
+            updateGoldLabel();
+            parking_.shopQuickBuy(level);
+            refreshQuickBuyCoin();
+        });
+    });
+    onRefresh("zhuanqRecycle", [this] { postTask([this] { recycle(); }); });
+    onRefresh("OfflineReward", [this] { postTask([this] { showCoinGain(); }); });
+    onRefresh([this] {
+        updateGoldLabel();
+        showRedPoint();
+    });
+}
+
+FormWingmanUI::~FormWingmanUI() {
+    broadcastPosted("UpdateWingManUI");
+}
+
+void FormWingmanUI::update(float) {
+    const WingmanManager& record = wingmen();
+    show("or37", record.bestAirId() >= kFirstLevelWithBadge &&
+                     (record.wmShopAD() || record.isCanWatchAD()));
+    parking_.fillEmptySlots();
+    show("or45", merge::isCanTakeOff());
+}
+
+// --- coming and going
+
+void FormWingmanUI::offlineCoin() {
+    const int seconds = merge::paidSecondsAway();
+    if (seconds == 0) return;
+    wingmen().offlineCoin = merge::incomePerSecond() * seconds;
+    if (seconds <= kShortAbsenceSeconds) return wingmen().addWingmanCoin(wingmen().offlineCoin);
+    after(0.5f, [] { popUp("offline"); });
+}
+
+// As many planes take off as were flying, and they are the best ones.
+void FormWingmanUI::initGame() {
+    std::vector<FiniteTimeAction*> steps;
+    for (int planes = merge::landAll(); planes > 0; --planes) {
+        steps.push_back(DelayTime::create(kRelaunchSeconds));
+        steps.push_back(CallFunc::create([this] { takeOff(); }));
+    }
+    steps.push_back(CallFunc::create([] { wingmen().save(SAVE_PARKING_RUN); }));
+    runAction(Sequence::create(steps));
+    offerSpeedUp();
+}
+
+void FormWingmanUI::initUI() {
+    updateGoldLabel();
+    updateGoldSpeedLabel();
+    refreshQuickBuyShowAirPlane();
+    refreshQuickBuyCoin();
+    refreshRuningLabel();
+    showRedPoint();
+}
+
+void FormWingmanUI::leave() {
+    SoundManager::playMusic(SoundManager::kTitleMusic);
+    const KeyValueStore::Hold together;
+    wingmen().save(SAVE_PARKING_ALL);
+    wingmen().setOnlineTime(engine::Clock::seconds());
+}
+
+void FormWingmanUI::leaveByBackKey() {
+    if (tutorials().isRunning()) return;
+    leave();
+    runGameAction(kLeavingAction);
+    postTask([this] { closeWithOutAction(); });
+}
+
+// --- planes
+
+void FormWingmanUI::quickMerge() {
+    const std::optional<merge::Pair> pair = merge::findPair();
+    if (!pair) return merge::showNotice(merge::hasTwoOfTopLevel() ? "max_zquan" : "no_two");
+
+    SoundManager::playSound(SoundManager::kMerge);
+    const bool isNewLevel = merge::join(*pair);
+    track_.land(pair->kept);
+    track_.land(pair->freed);
+    parking_.showMerge(*pair);
+    refreshRuningLabel();
+    updateGoldSpeedLabel();
+    if (!isNewLevel) return;
+    refreshQuickBuyCoin();
+    refreshQuickBuyShowAirPlane();
+    popUp("zjiesuo");
+}
+
+void FormWingmanUI::quickBuy() {
+    const KeyValueStore::Hold together;
+    const int level = wingmen().quickBuyAirID();
+    if (!merge::buyPlane(level)) return;
+    parking_.park(level);
+    refreshQuickBuyCoin();
+}
+
+void FormWingmanUI::recycle() {
+    if (const std::optional<int> slot = merge::sellLowest()) {
+        parking_.showSold(*slot);
+        track_.land(*slot);
+        refreshRuningLabel();
+    }
+    updateGoldSpeedLabel();
+    SoundManager::playSound(SoundManager::kMerge);
+}
+
+void FormWingmanUI::pressTakeOff() {
+    if (merge::isTrackFull()) return merge::showNotice("no10");
+    if (!merge::isCanTakeOff()) return;
+
+    const auto showPressed = [this](bool pressed) {
+        show("or30", pressed);
+        show("or32", !pressed);
+    };
+    showPressed(true);
+    after(0.5f, [showPressed] { showPressed(false); });
+    takeOff();
+}
+
+void FormWingmanUI::takeOff() {
+    const std::optional<int> slot = track_.exists() ? merge::launchBest() : std::nullopt;
+    if (!slot) return;
+    SoundManager::playSound(SoundManager::kTakeOff);
+    parking_.showFlying(*slot);
+    track_.launch(*slot);
+    refreshRuningLabel();
+    updateGoldLabel();
+    updateGoldSpeedLabel();
+}
+
+void FormWingmanUI::dropGift() {
+    schedule(
+        "gift", [this](float) { refreshGiftTime(); }, kGiftSeconds);
+}
+
+void FormWingmanUI::refreshGiftTime() {
+    parking_.park(merge::kGift);
+}
+
+// --- labels
+
+void FormWingmanUI::updateGoldLabel() {
+    setText("tb1", merge::coinText(wingmen().wingmanCoin()));
+    if (UIBase* label = findChildByName("tb1")) {
+        label->runAction(Sequence::create({ScaleTo::create(0.1f, 1.3f), ScaleTo::create(0.1f, 1)}));
+    }
+}
+
+void FormWingmanUI::updateGoldSpeedLabel() {
+    setText("tb2", merge::coinText(merge::incomePerSecond()) + "/sec");
+}
+
+void FormWingmanUI::refreshQuickBuyCoin() {
+    setText("tb3", merge::coinText(wingmen().bugGoldPriceAdd(wingmen().quickBuyAirID())));
+}
+
+void FormWingmanUI::refreshQuickBuyShowAirPlane() {
+    if (!findChildByName("or29")) return;
+    if (quickBuyPicture_) quickBuyPicture_->removeFromParent();
+    quickBuyPicture_ = createParkedPlane(wingmen().quickBuyAirID());
+    if (quickBuyPicture_) quickBuyPicture_->setScale(0.35f);
+    addTo("or29", quickBuyPicture_);
+}
+
+void FormWingmanUI::refreshRuningLabel() {
+    setText("tb5", std::to_string(merge::runningAirPlaneCount()) + "/" +
+                       std::to_string(merge::kMostFlying));
+}
+
+void FormWingmanUI::showRedPoint() {
+    show("or43", merge::canAfford(wingmen().get1DrawPrice()) ||
+                     merge::canAfford(wingmen().get10DrawPrice()));
+}
+
+void FormWingmanUI::showCoinGain() {
+    if (!findChildByName("or39")) return;
+    SoundManager::playSound(SoundManager::kFallingGold);
+    addTo("or39", the<cc::ExtendParticleDataManager>().createParticleGroupByName("goldout", {}));
+}
+
+}  // namespace zok

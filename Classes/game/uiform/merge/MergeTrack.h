@@ -1,0 +1,34 @@
+#pragma once
+
+#include <array>
+
+#include "game/uiform/merge/MergeGame.h"
+#include "zokCore/component/ui/UIBase.h"
+
+namespace zok {
+
+// The oval of the merge game. A plane flies its laps clockwise from the middle of the left side,
+// and is paid in the middle of the right one. A member of its form.
+class MergeTrack {
+public:
+    explicit MergeTrack(cc::UIBase* form) : form_(form) {}
+
+    bool exists() const { return track() != nullptr; }
+    // For a slot that the rules have sent flying.
+    void launch(int slot);
+    // Harmless for a plane that is parked.
+    void land(int slot);
+    // The speed-up has begun or ended.
+    void setSpeedUp();
+
+private:
+    cc::UIBase* track() const { return form_->findChildByName("or11"); }
+    Node* planeOf(int slot) const;
+    FiniteTimeAction* createLap(int level, int slot);
+    void showRewardEffect(int level, int slot);
+
+    cc::UIBase* form_;
+    std::array<double, merge::kSlots> paidAt_{};  // by the wall clock
+};
+
+}  // namespace zok

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "game/uiform/ranked/RankedMatch.h"
+#include "zokCore/component/ui/UICustomBase.h"
+
+namespace zok {
+
+// "pvp_end": the result of a ranked match. Three factors slide in and multiply the player's score;
+// with the last the six are ranked anew and the match is counted. The player's data card and the
+// change of rank follow, and the chest is the way out.
+class FormPvpWin : public cc::CreateSimpleT<FormPvpWin, cc::UICustomBase> {
+public:
+    explicit FormPvpWin(Parameters&& parameters);
+
+private:
+    void initUIStatus();
+    void initUI(bool revealed);
+    void showSelfPos();
+    void initIfon();
+    void slideIn(const char* row, float wait, Task whenLanded);
+
+    void conclude(int score);
+    void refreshRank(int score);
+    void rewardBox();
+    void subString();
+    UIBase* openDataCard(int row);
+    void afterOwnCard();
+
+    ranked::Factors factors_;
+    bool finished_ = false;  // the player has flown to the end of the stage
+    int place_ = 0;
+    RefPtr<UIBase> ownMark_;
+};
+
+}  // namespace zok

@@ -1,0 +1,232 @@
+#include "game/uiform/ranked/RankedMatch.h"
+
+#include <algorithm>
+#include <climits>
+#include <cmath>
+#include <functional>
+
+#include "core/Tools.h"
+#include "engine/base/Log.h"
+#include "engine/service/Json.h"
+#include "engine/service/KeyValueStore.h"
+#include "fightServer/PVEDataManager.h"
+#include "fightServer/fakePvpManager.h"
+#include "player/GameData.h"
+#include "zokCore/component/Tools.h"
+
+namespace zok::ranked {
+
+namespace {
+
+constexpr size_t kLowPool = 10;
+// Until so many matches are flown, the record tells an even win rate.
+constexpr int kMatchesForRate = 10;
+
+int truncate(float score) {
+    return static_cast<int>(std::clamp<double>(score, INT_MIN, INT_MAX));
+}
+
+double hitFactor(int hits) {
+    return 1.5 - 0.1 * hits;
+}
+
+float finishFactor(int position) {
+    return static_cast<float>(1.6 - 0.1 * (position + 1));
+}
+
+float powerFactor(int power) {
+    return static_cast<float>(1 + power / 30000.0);
+}
+
+float divideOrOne(float score, double divisor) {
+    return divisor == 0 ? 1 : static_cast<float>(score / divisor);
+}
+
+float snapHitFactor(float factor) {
+    constexpr std::pair<double, float> kSteps[] = {
+        {1.45, 1.5f}, {1.35, 1.4f}, {1.25, 1.3f}, {1.15, 1.2f}, {1.05, 1.1f}};
+    for (const auto& [above, snapped] : kSteps) {
+        if (factor > above) return snapped;
+    }
+    return 1;
+}
+
+int getScore(const UserInfo& user, int entry) {
+    return entry >= 0 && entry < int(user.score.size()) ? user.score[entry] : 0;
+}
+
+// The two lowest tiers cannot be lost again.
+void loseStar() {
+    const std::vector<int> rank = rankedPvp().getPvpRank();
+    const bool isProtected = (rank[0] == 1 || rank[0] == 2) && rank[1] == 0;
+    if (!isProtected) rankedPvp().plusPvpStar(-1);
+}
+
+void countWin(int place) {
+    PVEDataManager& pvp = rankedPvp();
+    pvp.plusPvpStar(1);
+    pvp.setPvpWinCount(1);
+    pvp.setPvp3Win(1);
+    if (!pvp.rankRewardBits(pvp.pvpRank())) pvp.setRankReward(pvp.pvpRank());
+    if (place == 1) pvp.setPvp1stCount();
+}
+
+}  // namespace
+
+// --- before the battle
+
+void drawOpponents() {
+    PVEDataManager& pvp = rankedPvp();
+    auto& candidates = pvp.candidatePool = pvp.opponents;
+    pvp.matchOpponents.clear();
+    while (pvp.matchOpponents.size() < PVEDataManager::kOpponents && !candidates.empty()) {
+        Tools::initRandomSeed();
+        const auto drawn = candidates.begin() + Tools::nextValue(int(candidates.size()), 0);
+        pvp.matchOpponents.push_back(*drawn);
+        candidates.erase(drawn);
+    }
+}
+
+void completeMatchList() {
+    PVEDataManager& pvp = rankedPvp();
+    pvp.matchScores.clear();
+    for (const auto& opponent : pvp.matchOpponents) {
+        if (opponent->die != 0) pvp.matchScores.push_back(int(opponent->score.size()) - 1);
+    }
+    pvp.matchOpponents.push_back(pvp.selfInfo);
+}
+
+void retireOpponents() {
+    PVEDataManager& pvp = rankedPvp();
+    auto& pool = pvp.opponents;
+    if (pvp.pvpRank() == 0) pool.clear();
+    for (const auto& met : pvp.matchOpponents) {
+        pool.erase(std::remove(pool.begin(), pool.end(), met), pool.end());
+    }
+    if (pool.size() < kLowPool) the<FakePvpManager>().reloadUserData(nullptr);
+}
+
+// --- scores
+
+int Factors::afterHit(int raw) const {
+    return truncate(hit * float(raw));
+}
+
+int Factors::afterFinish(int raw) const {
+    return truncate(finish * float(raw) * hit);
+}
+
+int Factors::afterPower(int raw) const {
+    return truncate(finish * float(raw) * hit * power);
+}
+
+std::string Factors::getPowerText() const {
+    return cc::Tools::toString(power).substr(0, 4);
+}
+
+Factors takeOwnFactors() {
+    PVEDataManager& pvp = rankedPvp();
+    Factors factors;
+    factors.power = powerFactor(player().planeTotalPower());
+    factors.hit = static_cast<float>(hitFactor(pvp.matchDeathCount));
+    if (!pvp.matchRunning || !pvp.selfInfo) return factors;
+
+    std::vector<int>& finishers = pvp.matchScores;
+    const int own = int(pvp.selfInfo->score.size());
+    finishers.push_back(own);
+    std::sort(finishers.begin(), finishers.end(), std::greater<>());
+    factors.finish =
+        finishFactor(int(std::find(finishers.begin(), finishers.end(), own) - finishers.begin()));
+    return factors;
+}
+
+Factors estimateFactors(int row) {
+    const PVEDataManager& pvp = rankedPvp();
+    const UserInfo& user = *pvp.matchOpponents[row];
+    const bool isOwn = &user == pvp.selfInfo.get();
+    const auto total = float(getLastScore(user));
+
+    Factors factors;
+    factors.power = powerFactor(user.power);
+    const float powered = factors.power * float(getScoreBeforeLast(user));
+    if (isOwn && pvp.matchRunning) {
+        factors.finish = divideOrOne(total, powered * hitFactor(pvp.matchDeathCount));
+    } else if (!isOwn && user.die != 0) {
+        factors.finish = finishFactor(row);
+    }
+    factors.hit = snapHitFactor(divideOrOne(total, powered * factors.finish));
+    factors.finish = std::ceil(factors.finish * 10) / 10;
+    return factors;
+}
+
+int getLastScore(const UserInfo& user) {
+    return getScore(user, int(user.score.size()) - 1);
+}
+
+int getScoreBeforeLast(const UserInfo& user) {
+    return getScore(user, int(user.score.size()) - 2);
+}
+
+int getCheckpointScore(const UserInfo& user, int checkpoint) {
+    return getScore(user, std::min(checkpoint, int(user.score.size()) - 2));
+}
+
+// --- after it
+
+int findOwnPlace() {
+    const auto& users = rankedPvp().matchOpponents;
+    const auto own = std::find(users.begin(), users.end(), rankedPvp().selfInfo);
+    return own == users.end() ? 0 : int(own - users.begin()) + 1;
+}
+
+void rankByFinalScores(int ownScore) {
+    PVEDataManager& pvp = rankedPvp();
+    if (pvp.selfInfo) pvp.selfInfo->score.push_back(ownScore);
+    auto& users = pvp.matchOpponents;
+    ENGINE_ASSERT(users.size() == kPilots, "error");
+    std::stable_sort(users.begin(), users.end(), [](const auto& a, const auto& b) {
+        return getLastScore(*a) > getLastScore(*b);
+    });
+}
+
+void countMatch(int place) {
+    PVEDataManager& pvp = rankedPvp();
+    const KeyValueStore::Hold together;
+    pvp.setPvpExit(false);
+    pvp.setPvpTotalCount(1);
+    pvp.lastPlace = place;
+    if (isWin(place)) {
+        countWin(place);
+    } else if (place > 0) {
+        pvp.setPvp3Win(-pvp.pvp3Win());
+        loseStar();
+    }
+}
+
+void settleLeftMatch() {
+    if (!rankedPvp().pvpExit()) return;
+    const KeyValueStore::Hold together;
+    loseStar();
+    rankedPvp().setPvpExit(false);
+    rankedPvp().setPvpTotalCount(1);
+}
+
+std::string writeOwnRecord(bool finished) {
+    const PVEDataManager& pvp = rankedPvp();
+    const UserInfo own = pvp.selfInfo ? *pvp.selfInfo : UserInfo();
+    std::string scores;
+    for (const int score : own.score) scores += (scores.empty() ? "" : "/") + std::to_string(score);
+    return engine::toJson(Value::Object{
+        {"id", own.id},
+        {"power", own.power},
+        {"country", own.country},
+        {"picture", own.picture},
+        {"proProp", own.proProp},
+        {"score", scores},
+        {"planeID", own.planeID},
+        {"die", int(finished)},
+        {"rate", pvp.pvpTotalCount() < kMatchesForRate ? 50.0f : pvp.getPvpWinRate()},
+    });
+}
+
+}  // namespace zok::ranked

@@ -1,0 +1,163 @@
+// The forms of live play. The test answers in the place of the chat service, and so decides when.
+
+#include <gmock/gmock.h>
+
+#include "engine/scene/Director.h"
+#include "engine/widget/EditBox.h"
+#include "fightServer/PVPManager.h"
+#include "game/uiform/live/ChatMessage.h"
+#include "game/uiform/live/FormNewPvp.h"
+#include "player/ECOManager.h"
+#include "player/GameData.h"
+#include "tests/support/GameForms.h"
+#include "zokCore/component/ui/ListCell.h"
+#include "zokCore/component/ui/UIEditBox.h"
+#include "zokCore/component/ui/UIListView.h"
+#include "zokCore/component/zoksdk/ChatSDK.h"
+
+using namespace zok;
+
+namespace {
+
+// The slot is a copy, for whoever hears an answer may fill it anew.
+template <class Slot, class... Values>
+void answer(Slot slot, Values... values) {
+    slot(values..., ChatSDK::kSuccess);
+}
+
+class LiveForms : public GameForms {
+protected:
+    LiveForms() {
+        player().livePvp = true;
+        money().plusCoin(5000 - money().getCoin());
+    }
+
+    void enterOwnRoom() {
+        Stake{true, 3000}.makeCurrent();
+        liveRoom().entryKind = PVPManager::kOwnRoom;
+        liveRoom().roomId = "abcdef";
+        popUp("newpvp1");
+        frames(2);
+        answer(ChatSDK::_onJoinRoomResult, "abcdef");
+        answer(ChatSDK::_onSetCloudDataResult, "", "", 0);
+    }
+    // Without a host the player's own id is empty.
+    void meet(const char* users) {
+        frames(70);
+        answer(ChatSDK::_onGetUserListResult, users);
+        frames(70);
+    }
+    static void hearState(const char* client, bool isReady) {
+        answer(ChatSDK::_onGetCloudDataResult, client,
+               isReady ? R"({"isReady":true})" : R"({"isReady":false})");
+    }
+
+    void enterChat() {
+        popUp("chat_room");
+        frames(30);
+        answer(ChatSDK::_onJoinAutoAddRoomResult, "chat_room_1");
+    }
+    static auto& chatList() {
+        return *top().findChildByName<cc::UIListView*>("or2")->getListView();
+    }
+    static void hearLine(const std::string& content) {
+        const std::string record = R"({"userName":"Bo","userInfo":"","content":)" + content + "}";
+        answer(ChatSDK::_onTalkingResult, "chat_room_1", "bo", false, record.c_str(), 0);
+    }
+};
+
+TEST_F(LiveForms, TheStakeIsPaidOnceWhenBothAreReadyAndThenThereIsNoWayOut) {
+    enterOwnRoom();
+    frames(12 * 60);
+    meet(R"(["",7,"bo"])");
+    hearState("", true);
+    hearState("bo", false);
+    EXPECT_TRUE(top().isShown("bt1"));
+    EXPECT_EQ(money().getCoin(), 5000);
+
+    hearState("bo", true);
+    hearState("bo", true);
+    frames(120);
+    EXPECT_FALSE(top().isShown("bt1"));
+    EXPECT_EQ(money().getCoin(), 2000);
+}
+
+TEST_F(LiveForms, AnswersThatComeAfterTheRoomWasLeftCostNothing) {
+    enterOwnRoom();
+    meet(R"(["","bo"])");
+    hearState("", true);
+    forms().removePopUpForm();
+    hearState("bo", true);
+    frames(2);
+    hearState("bo", true);
+    frames(240);
+    EXPECT_EQ(money().getCoin(), 5000);
+    EXPECT_FALSE(forms().isPopUpFormExit("_enter"));
+}
+
+TEST_F(LiveForms, TwoStrangersAreNoMatchAndTheRoomClosesAfterFiveMinutes) {
+    enterOwnRoom();
+    meet(R"(["al","bo"])");
+    hearState("al", true);
+    hearState("bo", true);
+    EXPECT_EQ(money().getCoin(), 5000);
+    for (int second = 0; second < 296; ++second) engine::Director::get().step(1);
+    EXPECT_TRUE(forms().isPopUpFormExit("newpvp1"));
+    frames(180);
+    EXPECT_FALSE(forms().isPopUpFormExit("newpvp1"));
+}
+
+TEST_F(LiveForms, OnlyEverySecondRobotCanBeHard) {
+    int hard[2] = {};
+    for (int match = 0; match < 400; ++match) {
+        FormNewPvp::initHardAndEasy();
+        hard[match % 2] += liveRoom().opponentMode == PVPManager::kHardRobot;
+    }
+    EXPECT_EQ(hard[0], 0);
+    EXPECT_NEAR(hard[1], 150, 35);
+}
+
+TEST_F(LiveForms, ARoomWithANegativeStakeCannotBeJoined) {
+    popUp("pvp_room");
+    top().findChildByName<cc::UIEditBox*>("or7")->getEditBox()->setText("abcdef");
+    tap("bt1");
+    answer(ChatSDK::_onGetUserCountResult, "abcdef", 1);
+    answer(ChatSDK::_onGetCloudDataResult, "abcdef", R"({"isCoin":true,"cost":-500})");
+    frames(2);
+    EXPECT_TRUE(forms().isPopUpFormExit("tan_tips1"));
+    EXPECT_FALSE(forms().isPopUpFormExit("newpvp1"));
+}
+
+TEST_F(LiveForms, AChallengeWithANegativeStakeCannotBeAccepted) {
+    enterChat();
+    hearLine(R"({"isCoin":true,"cost":-500})");
+    frames(30);
+    auto* card =
+        static_cast<cc::UIBase*>(static_cast<cc::ListCell*>(chatList().getItem(0))->getItem());
+    Finger().tap(card->findChildByName("bt4")->convertToWorldSpace({}));
+    frames(30);
+    EXPECT_TRUE(forms().isPopUpFormExit("tan_tips1"));
+    EXPECT_FALSE(ChatSDK::_onGetSimpleIdResult);
+}
+
+TEST_F(LiveForms, TheChatKeeps51Lines) {
+    enterChat();
+    for (int line = 0; line < 60; ++line) hearLine(R"("hello")");
+    frames(5);
+    EXPECT_EQ(chatList().getItemCount(), 51);
+}
+
+TEST_F(LiveForms, JewelsAreWonAsJewels) {
+    Stake{false, 10}.makeCurrent();
+    const int before = money().getJewel();
+    popUp("newpvpwin");
+    EXPECT_EQ(textOf("tb8"), "-2");
+    EXPECT_TRUE(top().isShown("tb12"));
+    EXPECT_FALSE(top().isShown("tb9"));
+    money().resetTempJewelNum();
+    money().resetTempCoinNum();
+    EXPECT_EQ(money().getJewel(), before + 18);
+    EXPECT_EQ(money().getCoin(), 5000);
+}
+
+}  // namespace

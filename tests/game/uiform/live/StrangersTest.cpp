@@ -1,0 +1,78 @@
+// What other players send may be damaged, or meant to do harm.
+
+#include <gmock/gmock.h>
+
+#include "engine/service/Json.h"
+#include "game/uiform/live/ChatLine.h"
+#include "game/uiform/live/RoomProtocol.h"
+#include "tests/support/GameForms.h"
+
+using namespace zok;
+using testing::ElementsAre;
+
+namespace {
+
+TEST(StrangersTest, OnlyAWholeCostFromOneOnIsAStake) {
+    for (const char* record :
+         {"", "[]", R"({"isCoin":true})", R"({"isCoin":true,"cost":-500})",
+          R"({"isCoin":true,"cost":0})", R"({"isCoin":true,"cost":"9"})",
+          R"({"isCoin":true,"cost":1.5})", R"({"isCoin":true,"cost":4294967297})"}) {
+        EXPECT_FALSE(Stake::read(engine::parseJson(record))) << record;
+    }
+    EXPECT_EQ(Stake::read(engine::parseJson(R"({"isCoin":1,"cost":10})"))->toJson(),
+              R"({"isCoin":false,"cost":10})");
+    EXPECT_EQ((Stake{true, 2000000000}.prize()), 2147483647);
+}
+
+TEST(StrangersTest, IncompleteRoomsAndLinesAreSkipped) {
+    EXPECT_TRUE(RoomProtocol::readRooms("[{").empty());
+    const auto rooms = RoomProtocol::readRooms(
+        R"([7,{"roomId":3,"num":1},{"roomId":"a"},{"roomId":"b","num":1}])");
+    ASSERT_EQ(rooms.size(), 1u);
+    EXPECT_EQ(rooms[0].roomId, "b");
+
+    const auto lines = ChatData::readHistory(R"([null,{"roomId":"r","clientId":"a","content":"{}"},
+        {"roomId":"r","clientId":"b","content":"{}","time":9000000000000000000,"isMe":1}])");
+    ASSERT_EQ(lines.size(), 1u);
+    EXPECT_EQ(lines[0].clientId, "b");
+    EXPECT_FALSE(lines[0].isMe);
+    lines[0].getClockText();
+}
+
+TEST(StrangersTest, TextsBreakBetweenCharacters) {
+    const std::string fifty(50, 'a');
+    EXPECT_THAT(breakChatText(fifty + fifty + "b"), ElementsAre(fifty, fifty, "b"));
+    EXPECT_THAT(breakChatText(fifty.substr(1) + "éa"), ElementsAre(fifty.substr(1), "éa"));
+    EXPECT_EQ(breakChatText(std::string(120, '\x80')).size(), 3u);
+}
+
+using ChatLineTest = GameForms;
+
+TEST_F(ChatLineTest, ShowsWhatIsSoundOfAMessage) {
+    const struct {
+        std::string content;
+        std::string shown;  // the one of bubble, emoji and challenge
+        float height;
+    } kCases[] = {
+        {R"("hello")", "or10", 100},
+        {'"' + std::string(120, 'x') + '"', "or10", 154},
+        {'"' + std::string(1000000, 'x') + '"', "or10", 244},
+        {R"("emoji_99999999999")", "or23", 100},
+        {R"("emoji_-4")", "or23", 100},
+        {R"({"cost":-5,"power":"much"})", "or14", 100},
+        {"[1]", "or10", 100},
+    };
+    for (const auto& each : kCases) {
+        const auto message =
+            ChatMessage::read(R"({"userName":"%s","userInfo":"{","content":)" + each.content + "}");
+        cc::UIBase* line = createChatLine({}, *message);
+        for (const char* part : {"or10", "or23", "or14"})
+            EXPECT_EQ(line->isShown(part), part == each.shown) << each.content;
+        EXPECT_EQ(line->getContentSize().height, each.height) << each.content;
+        EXPECT_EQ(line->findChildByName("or25")->getChildrenCount(), 0u) << each.content;
+        EXPECT_FALSE(message->challenge && message->challenge->canBeJoined);
+    }
+    EXPECT_FALSE(ChatMessage::read("\"a text\""));
+}
+
+}  // namespace

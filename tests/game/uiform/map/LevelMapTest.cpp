@@ -1,0 +1,373 @@
+#include <gmock/gmock.h>
+
+#include "core/gameStateM.h"
+#include "core/startup/scene/MainMenuScene.h"
+#include "data/RDAirIDData.h"
+#include "data/RDStarRewardData.h"
+#include "data/StageTables.h"
+#include "engine/base/Clock.h"
+#include "game/stage/dungeon/DungeonManager.h"
+#include "game/uiform/map/LevelItem.h"
+#include "game/uiform/map/MapProgress.h"
+#include "player/ECOManager.h"
+#include "player/WingmanManager.h"
+#include "tests/support/Battle.h"
+#include "tests/support/Finger.h"
+#include "tests/support/LevelMap.h"
+#include "zokCore/component/teach/TeachManager.h"
+#include "zokCore/component/ui/UILabelBase.h"
+
+namespace {
+
+using testing::ElementsAre;
+using testing::ElementsAreArray;
+using Names = std::vector<std::string>;
+
+// On a tall phone, 480 x 1040, and on a day whose sign-in and offers have been seen.
+class LevelMap : public Battle {
+protected:
+    LevelMap() : Battle(true, {480, 1040}) {
+        forms().setScreenScale({1, 1040 / 854.0f});
+        player().setFirstHasShowToday(true);
+        player().setIsOldUserShowPvp(false);
+        player().newbieOfferPending = false;
+    }
+
+    static void enter(int topLevel) {
+        player().setTopLevel(topLevel);
+        Director::get().replaceScene(zok::MainMenuScene::create());
+        frames(2);
+        draw(false);
+    }
+    // With the flight of its stars.
+    static void comeBackFromWinning(int level) {
+        money().plusStars(3 * (level - 1) - money().stars());
+        the<zok::DungeonManager>().normalLevelIndex = level;
+        zok::lastResult() = {level + 1, zok::gameStateM::kFromBattle};
+        player().newStarPending = true;
+        enter(level + 1);
+        frames(150);
+    }
+
+    static zok::LevelLandscape& landscape() { return *findLevelMap()->getLandscape(); }
+    static std::string lookOf(int level) {
+        std::string look;
+        for (const char* name : {"bt6", "or13", "or14", "or15", "or16", "or17", "or18", "or21"}) {
+            if (landscape().findLevel(level)->getVisual()->isShown(name))
+                look += name + std::string(" ");
+        }
+        return look;
+    }
+
+    static cc::UIBase& popped(const std::string& form) { return *forms().findPopUp(form); }
+    static void tap(cc::UIBase& form, const std::string& control) {
+        Finger().tap(form.findChildByName(control)->convertToWorldSpace({}));
+    }
+    // Those that have been asked for since the last call.
+    Names newPopUps() {
+        const std::string mark = "popUpFormByName:";
+        Names names;
+        const auto lines = log.lines();
+        for (; linesRead_ < lines.size(); ++linesRead_) {
+            const std::string& line = lines[linesRead_].text;
+            if (line.rfind(mark, 0) == 0) names.push_back(line.substr(mark.size()));
+        }
+        return names;
+    }
+
+private:
+    size_t linesRead_ = 0;
+};
+
+TEST_F(LevelMap, ALevelLooksAsFarAsThePlayerHasCome) {
+    enter(12);
+    EXPECT_EQ(lookOf(8), "bt6 or14 or21 ");
+    EXPECT_EQ(lookOf(11), "bt6 or13 or21 ");
+    EXPECT_EQ(lookOf(12), "bt6 or18 ");
+    EXPECT_EQ(lookOf(16), "or15 ");
+    EXPECT_EQ(lookOf(20), "or16 ");
+
+    player().setHeroLevel(3);
+    player().heroModeActive = true;
+    enter(40);
+    EXPECT_EQ(lookOf(2), "bt6 or13 ");
+    EXPECT_EQ(lookOf(3), "bt6 or17 ");
+    EXPECT_EQ(lookOf(4), "or15 ");
+}
+
+TEST_F(LevelMap, EveryLevelPassesTheScreenInItsPlaceUpAndDown) {
+    enter(133);
+    EXPECT_NEAR(landscape().findLevel(133)->convertToWorldSpace({}).y, 480, 1);
+
+    ScrollView& view = *landscape().getScrollView();
+    view.jumpToBottom();
+    for (const float end : {0, 100}) {
+        std::map<int, float> heights;
+        view.scrollToPercentVertical(end, 4, false);
+        for (int frame = 0; frame < 245; ++frame) {
+            for (int level = 1; level <= 260; ++level) {
+                const zok::LevelItem* item = landscape().findLevel(level);
+                const float y = item ? item->convertToWorldSpace({}).y : -1;
+                if (y < 0 || y > 1040) continue;
+                heights[level] = y - view.getInnerContainerPosition().y;
+                ASSERT_EQ(item->getVisual()->findChildByName<cc::UILabelBase*>("tb9")->getString(),
+                          std::to_string(level));
+                ASSERT_EQ(item->getVisual()->isShown("bt6"), level <= 133);
+            }
+            frames();
+        }
+        ASSERT_EQ(heights.size(), 260u);
+        for (int level = 21; level <= 260; ++level) {
+            ASSERT_NEAR(heights[level] - heights[level - 20], 4 * 854, 0.1) << level;
+        }
+    }
+}
+
+TEST_F(LevelMap, ItEndsWithItsLastPage) {
+    enter(261);
+    draw();
+    Finger finger;
+    finger.press({240, 700});
+    finger.moveEvenly({0, -500}, 20);
+    EXPECT_NEAR(landscape().getScrollView()->getInnerContainerPosition().y, 1040 - 44638, 0.1);
+    finger.lift();
+    EXPECT_EQ(lookOf(260), "bt6 or14 or21 ");
+}
+
+TEST_F(LevelMap, ANewTopLevelBringsItsNews) {
+    player().setIsPopRewardAD(false);
+    const struct {
+        int top;
+        Names popUps;
+        int tutorial;
+    } kMilestones[] = {
+        {2, {}, 3},
+        {4, {"gamein"}, -1},
+        {7, {}, -1},
+        {8, {}, 12},
+        {10, {"tan_tips1"}, -1},
+        {13, {}, 14},
+        {21, {"pvptanban"}, -1},
+        {22, {"valuepack"}, -1},
+        {31, {"plan_tips"}, 0},
+    };
+    for (const auto& row : kMilestones) {
+        SCOPED_TRACE(row.top);
+        newPopUps();
+        comeBackFromWinning(row.top - 1);
+        EXPECT_THAT(newPopUps(), ElementsAreArray(row.popUps));
+        EXPECT_EQ(tutorials().teachIndex(), row.tutorial);
+        if (row.tutorial > 0) {
+            EXPECT_TRUE(player().getIsLevelTeached(row.tutorial));
+        }
+        EXPECT_EQ(money().stars(), 3 * (row.top - 1));
+        EXPECT_TRUE(findLevelMap()->isTouchEnable());
+    }
+}
+
+TEST_F(LevelMap, LevelFiveBringsPropsAndLevelSixAPlaneGiftInPlaceOfTheVideo) {
+    comeBackFromWinning(4);
+    for (int kind = 0; kind < 5; ++kind) EXPECT_EQ(player().getPropCount(kind), 5);
+    EXPECT_TRUE(player().isPopEndTeachTip());
+
+    // No plane of the sample data has a gift.
+    const_cast<int&>(the<zok::RDAirIDData>().at(3).giftCoinNum) = 800;
+    newPopUps();
+    player().longBattleCount = 6;
+    comeBackFromWinning(5);
+    EXPECT_THAT(newPopUps(), ElementsAre("newplayer", "feijilibao"));
+    EXPECT_EQ(player().planeGiftId(), 3);
+    EXPECT_TRUE(findLevelMap()->isShown("bt8"));
+
+    comeBackFromWinning(6);
+    EXPECT_THAT(newPopUps(), ElementsAre("ads"));
+    EXPECT_FALSE(player().isPopRewardAD());
+}
+
+TEST_F(LevelMap, WhatHasWaitedComesInItsOrderAndOnlyBoxesAreMentionedAgain) {
+    player().setEpicBoxCount(1);
+    player().showcaseOfferPending = true;
+    player().showcasePlaneId = 5;
+    wingmen().setIsPopWQZengForm(true);
+    enter(15);
+    EXPECT_THAT(newPopUps(), ElementsAre("boxtip", "dazhe399", "wq_zeng"));
+    enter(15);
+    EXPECT_THAT(newPopUps(), ElementsAre("boxtip"));
+
+    // This one is not for sale.
+    player().showcaseOfferPending = true;
+    player().showcasePlaneId = 11;
+    enter(15);
+    EXPECT_THAT(newPopUps(), ElementsAre("boxtip"));
+}
+
+TEST_F(LevelMap, TheSignInWaitsForThePreparationAndTheMatchesForTheSignIn) {
+    player().setFirstHasShowToday(false);
+    player().setIsOldUserShowPvp(true);
+    enter(4);
+    frames(100);
+    EXPECT_THAT(newPopUps(), testing::IsEmpty());
+
+    enter(22);
+    frames(80);
+    zok::LevelItem::prepareBattle(22);
+    frames(60);
+    EXPECT_THAT(newPopUps(), ElementsAre("gamein"));
+    forms().removePopUpFormByName("gamein");
+    frames(20);
+    EXPECT_THAT(newPopUps(), ElementsAre("signin"));
+    forms().removePopUpFormByName("signin");
+    frames(5);
+    EXPECT_THAT(newPopUps(), ElementsAre("pvptanban"));
+
+    enter(22);
+    frames(100);
+    EXPECT_THAT(newPopUps(), testing::IsEmpty());
+}
+
+TEST_F(LevelMap, StarRewardsAreReadyFromTheirNumberOn) {
+    the<zok::RDStarRewardData>().setStarRewardIsGet(0);
+    const struct {
+        int stars, needed, percent, ready;
+    } kCases[] = {{12, 15, 50, 1}, {15, 15, 100, 2}, {24, 30, 33, 3}, {999, 780, 100, 45}};
+    for (const auto& row : kCases) {
+        const auto progress = zok::StarProgress::at(row.stars);
+        EXPECT_EQ(std::tuple(progress.neededStars, int(progress.percent), progress.readyCount),
+                  std::tuple(row.needed, row.percent, row.ready));
+    }
+}
+
+TEST_F(LevelMap, TheOffersTakeTurnsUntilTheLegendaryPackIsOver) {
+    player().setBuyLPack(true);
+    player().setLegendPTime(engine::Clock::seconds());
+    const auto tapFourTurns = [&] {
+        newPopUps();
+        for (int turn = 0; turn < 4; ++turn) {
+            enter(21);
+            frames(40 + 90 * turn);
+            tap(*findLevelMap(), "or31");
+        }
+        return newPopUps();
+    };
+    EXPECT_THAT(tapFourTurns(), ElementsAre("tpack", "999bao", "2999bao", "valuepack"));
+
+    player().setLegendPTime(engine::Clock::seconds() - 4 * 3600 + 3);
+    enter(21);
+    frames(170);
+    EXPECT_TRUE(player().buyLPack());
+    frames(12);
+    EXPECT_FALSE(player().buyLPack());
+    EXPECT_THAT(tapFourTurns(), ElementsAre("tpack", "999bao", "valuepack", "tpack"));
+}
+
+TEST_F(LevelMap, TheBattlePassRestsAtTheEndOfAMonthAndThenBeginsAnew) {
+    const auto enterOn = [](int day) {
+        while (engine::Clock::localTime().tm_mday != day) {
+            engine::Clock::set(engine::Clock::secondsWithFraction() + 86400);
+        }
+        enter(9);
+    };
+    enterOn(28);
+    player().setKillEnemyCount(player().getTargetNumByLevel(0));
+    enterOn(28);
+    EXPECT_EQ(player().battlePassLevel(), 1);
+    EXPECT_TRUE(findLevelMap()->isShown("or48"));
+
+    enterOn(29);
+    newPopUps();
+    tap(*findLevelMap(), "or7");
+    EXPECT_THAT(newPopUps(), testing::IsEmpty());
+    EXPECT_TRUE(findLevelMap()->isShown("tb7"));
+    EXPECT_FALSE(findLevelMap()->isShown("or48"));
+
+    enterOn(1);
+    tap(*findLevelMap(), "or7");
+    EXPECT_THAT(newPopUps(), ElementsAre("battlepass"));
+    EXPECT_EQ(player().killEnemyCount(), 0);
+}
+
+// --- from the map into a battle
+
+TEST_F(LevelMap, TheTakeOffGivesEachModeItsLives) {
+    player().setPlaneUnclock(11);
+    const struct {
+        Sortie sortie;
+        bool hero, lifeProp;
+        int lives;
+        bool staysSelected;
+    } kCases[] = {
+        {Sortie::level(9), true, false, 1, false},   {Sortie::level(9), false, true, 3, false},
+        {Sortie::boss(2), false, true, 1, false},    {Sortie::endless(), false, true, 5, false},
+        {Sortie::ranked(), false, false, 2, false},  {Sortie::live(), false, true, 2, true},
+        {Sortie::activity(), false, true, 3, false},
+    };
+    for (const auto& row : kCases) {
+        SCOPED_TRACE(&row - kCases);
+        enter(20);
+        prepareSortie(row.sortie);
+        const bool isLevel = row.sortie.mode == GameData::kNormalMode;
+        if (!isLevel) the<zok::DungeonManager>().normalLevelIndex = 9;
+        player().heroModeActive = row.hero;
+        player().setPropType(GameData::kLifeProp, row.lifeProp);
+        player().battleKillCount = player().levelVideoReviveCount[9] = 2;
+
+        popUp("_enter");
+        ASSERT_TRUE(waitUntil([] { return zok::GameLayer::getCurrent() != nullptr; }, 400));
+        EXPECT_EQ(player().battleLifeCount, row.lives);
+        EXPECT_EQ(player().propInUse[GameData::kLifeProp], row.lifeProp);
+        EXPECT_EQ(player().getPropType(GameData::kLifeProp), row.staysSelected);
+        EXPECT_EQ(player().battleKillCount, row.sortie.mode == GameData::kBossMode ? 2 : 0);
+        EXPECT_EQ(player().levelVideoReviveCount[9], isLevel ? 0 : 2);
+        EXPECT_EQ(the<zok::DungeonManager>().normalLevelIndex, isLevel ? 9 : -1);
+        frames(90);
+        leaveBattle();
+    }
+}
+
+TEST_F(LevelMap, TheFeeOfAMatchComesBackOnce) {
+    enter(25);
+    player().gameMode = GameData::kPvpMode;
+    const int coins = money().getCoin();
+    cc::UIBase& form = *popUp("gamein");
+    frames(30);
+    for (int i = 0; i < 3; ++i) {
+        tap(form, "bt1");
+        player().goBack();
+        frames();
+        tap(form, "bt11");
+        tap(form, "bt2");
+    }
+    frames(30);
+    money().resetTempCoinNum();
+    EXPECT_EQ(money().getCoin(), coins + 1000);
+    EXPECT_FALSE(forms().isPopUpFormExit());
+}
+
+TEST_F(LevelMap, AWeakPlayerWhoFliesTheOnlyLockedPlaneTakesOff) {
+    for (const int plane : {3, 5, 6, 7, 8, 11, 13}) player().setPlaneUnclock(plane);
+    // No level of the campaign asks for more than so many planes have.
+    const auto& level = the<zok::RDNormalData>().at(260);
+    const_cast<int&>(level.attack) = 900000;
+    enter(260);
+    zok::LevelItem::prepareBattle(260);
+    frames(30);
+    ASSERT_TRUE(popped("gamein").isShown("tb19"));
+    player().setCurPlaneShipIndex(4);
+    newPopUps();
+    tap(popped("gamein"), "bt11");
+    tap(popped("gamein"), "bt11");
+    frames(2);
+    EXPECT_THAT(newPopUps(), ElementsAre("_enter"));
+}
+
+TEST_F(LevelMap, APlaneThatTheStarsHaveJustOpenedIsPointedAtOnce) {
+    for (const auto& [top, reminds] : {std::pair(16, false), {17, true}, {17, false}}) {
+        enter(top);
+        zok::LevelItem::prepareBattle(top);
+        EXPECT_EQ(popped("gamein").isShown("or19"), reminds) << top;
+        EXPECT_EQ(popped("gamein").isShown("bt13"), top == 17);
+        EXPECT_EQ(popped("gamein").isShown("bt15"), top == 16);
+    }
+}
+
+}  // namespace

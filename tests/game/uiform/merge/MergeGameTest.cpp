@@ -1,0 +1,154 @@
+#include <gtest/gtest.h>
+
+#include "data/WingmanTables.h"
+#include "engine/base/Clock.h"
+#include "game/uiform/merge/LuckyDraw.h"
+#include "game/uiform/merge/MergeGame.h"
+#include "game/uiform/merge/MergeSpeedUp.h"
+#include "player/WingmanManager.h"
+#include "tests/support/LoadedPlayer.h"
+
+namespace {
+
+using namespace zok;
+
+constexpr int kNow = 1800000000;
+
+class MergeGameTest : public testing::Test {
+protected:
+    MergeGameTest() {
+        engine::Clock::set(kNow);
+        loadPlayerWithTables();
+        the<RDLuckyBoxData>().init();
+        the<RDWingmanIDData>().init();
+    }
+
+    // The other slots are empty.
+    static void parkOnly(const std::vector<int>& levels) {
+        auto& slots = wingmen().parkingAirId.unsaved();
+        slots.fill(merge::kEmpty);
+        std::copy(levels.begin(), levels.end(), slots.begin());
+        merge::landAll();
+    }
+};
+
+TEST_F(MergeGameTest, TheHighestLevelWithAPartnerMerges) {
+    const std::pair<std::vector<int>, std::vector<int>> cases[] = {
+        {{9, -1, 7, 3, 3, 7, -1, -1, -1, 7}, {7, 2, 5}},
+        {{35, 35, 2, 34, 2}, {2, 2, 4}},
+        {{5, 34, 34}, {34, 1, 2}},
+        {{0, 0, 4, 5}, {}},
+        {{35, 35}, {}},
+        {{}, {}},
+    };
+    for (const auto& [parked, wanted] : cases) {
+        parkOnly(parked);
+        const auto pair = merge::findPair();
+        const auto found =
+            pair ? std::vector{pair->level, pair->kept, pair->freed} : std::vector<int>();
+        EXPECT_EQ(found, wanted) << testing::PrintToString(parked);
+    }
+    parkOnly({35, 34});
+    EXPECT_FALSE(merge::hasTwoOfTopLevel());
+    parkOnly({35, 34, 35});
+    EXPECT_TRUE(merge::hasTwoOfTopLevel());
+}
+
+TEST_F(MergeGameTest, OnlyAMergeOfTheBestLevelRaisesIt) {
+    const struct {
+        int best, level, newBest;
+        bool offersVideo;
+    } cases[] = {{8, 7, 8, false}, {4, 4, 5, false}, {5, 5, 6, true}, {34, 34, 35, true}};
+    for (const auto& each : cases) {
+        wingmen().bestAirId = each.best;
+        wingmen().isCanWatchAD = false;
+        parkOnly({each.level, each.level});
+        EXPECT_EQ(merge::join(*merge::findPair()), each.newBest != each.best);
+        EXPECT_EQ(wingmen().bestAirId(), each.newBest);
+        EXPECT_EQ(wingmen().isCanWatchAD(), each.offersVideo) << each.best;
+    }
+}
+
+TEST_F(MergeGameTest, AGiftBlocksASaleAndASoldPlaneLands) {
+    parkOnly({});
+    EXPECT_FALSE(merge::sellLowest());
+    parkOnly({4, 0, 6});
+    EXPECT_FALSE(merge::sellLowest());
+    EXPECT_EQ(wingmen().wingmanCoin(), "1000");
+
+    parkOnly({4, 6, 4});
+    while (merge::launchBest()) continue;
+    EXPECT_EQ(merge::sellLowest(), 2);
+    EXPECT_EQ(wingmen().wingmanCoin(), "1878");
+    EXPECT_EQ(merge::incomePerSecond(), 57 + 288);
+}
+
+TEST_F(MergeGameTest, TimeAwayIsPaidWithinItsLimits) {
+    const struct {
+        std::vector<int> flying;
+        int away, paid;
+    } cases[] = {{{1, 1}, 121, 121}, {{1}, 121, 0}, {{3}, 5 * 3600, 3600}, {{3}, -50, 0}};
+    for (const auto& each : cases) {
+        parkOnly(each.flying);
+        while (merge::launchBest()) continue;
+        wingmen().setOnlineTime(kNow - each.away);
+        EXPECT_EQ(merge::paidSecondsAway(), each.paid) << each.away;
+    }
+}
+
+TEST_F(MergeGameTest, ASpeedUpNeverShowsMoreThanHalfAnHour) {
+    MergeSpeedUp speedUp;
+    EXPECT_TRUE(speedUp.extend());
+    for (int video = 2; video <= 12; ++video) EXPECT_FALSE(speedUp.extend());
+    EXPECT_FALSE(MergeSpeedUp::takesAnotherVideo());
+
+    engine::Clock::set(kNow + 1);
+    EXPECT_TRUE(MergeSpeedUp::takesAnotherVideo());
+    speedUp.extend();
+    EXPECT_EQ(speedUp.secondsLeft(), 1800);
+    EXPECT_EQ(MergeSpeedUp().secondsLeft(), 1949);
+
+    MergeSpeedUp::end();
+    engine::Clock::set(kNow - 5000);
+    EXPECT_EQ(speedUp.secondsLeft(), 0);
+    EXPECT_TRUE(MergeSpeedUp::takesAnotherVideo());
+}
+
+TEST_F(MergeGameTest, TheShopSellsEveryPlaneThatAVideoOffers) {
+    for (int best = 6; best <= merge::kTopLevel; ++best) {
+        wingmen().bestAirId = best;
+        EXPECT_GE(wingmen().ADBuyAirID(best), 1);
+        EXPECT_LE(wingmen().ADBuyAirID(best), wingmen().getShopCanBuyAirplaneID());
+    }
+}
+
+TEST_F(MergeGameTest, TheWeightsOfADrawMoveOnWithTheDraws) {
+    // The first slot weighs 14, 10 and 6, the second 13, 10 and 6.
+    const struct {
+        lucky::Weights weights;
+        int roll, slot;
+    } cases[] = {
+        {lucky::weightsOfSingleDraw(3), 14, 0},  {lucky::weightsOfSingleDraw(3), 15, 1},
+        {lucky::weightsOfSingleDraw(4), 14, 1},  {lucky::weightsOfSingleDraw(49), 14, 1},
+        {lucky::weightsOfSingleDraw(50), 14, 2}, {lucky::weightsOfTenDraw(1), 14, 1},
+        {lucky::weightsOfTenDraw(4), 14, 1},     {lucky::weightsOfTenDraw(5), 14, 2},
+        {lucky::weightsOfTenDraw(5), 99, 11},
+    };
+    for (const auto& each : cases) {
+        EXPECT_EQ(lucky::randomInt_To_RewardType(each.roll, each.weights), each.slot)
+            << &each - cases;
+    }
+}
+
+TEST_F(MergeGameTest, CardsCountForAnUpgradeOnlyWhileThereIsOne) {
+    using Gain = lucky::WingmanGain;
+    // The step from level 2 takes 12 cards.
+    wingmen().setWingmanLevelLimit(2, 2);
+    EXPECT_EQ(lucky::grantWingman(2, 30), Gain::kNew);
+    EXPECT_EQ(lucky::grantWingman(2, 11), Gain::kCards);
+    EXPECT_EQ(lucky::grantWingman(2, 1), Gain::kCardsForUpgrade);
+    wingmen().setWingmanLevelLimit(2, 11);
+    EXPECT_EQ(lucky::grantWingman(2, 5000), Gain::kCards);
+}
+
+}  // namespace

@@ -1,0 +1,249 @@
+#include <gmock/gmock.h>
+
+#include <set>
+
+#include "core/gameStateM.h"
+#include "engine/base/Clock.h"
+#include "fightServer/PVEDataManager.h"
+#include "game/uiform/ranked/GoldMine.h"
+#include "game/uiform/ranked/PvpChest.h"
+#include "game/uiform/ranked/PvpOffers.h"
+#include "game/uiform/ranked/RankedMatch.h"
+#include "player/GameData.h"
+#include "player/WingmanManager.h"
+#include "tests/support/GameForms.h"
+#include "zokCore/component/ui/UICustomBase.h"
+
+using namespace zok;
+
+namespace {
+
+class Ranked : public GameForms {
+protected:
+    Ranked() {
+        the<RDPvpBoxDownData>().init();
+        the<RDPvpBoxUpData>().init();
+        the<RDPvpProp1stData>().init();
+        the<RDPvpProp2ndData>().init();
+        the<RDPvpProp3thData>().init();
+        the<RDPvpRewardTypeData>().init();
+        the<RDPvpShopData>().init();
+    }
+
+    UserInfo& join(const char* name, std::vector<int> scores, int finished = 0) {
+        auto user = std::make_shared<UserInfo>();
+        user->id = name;
+        user->score = std::move(scores);
+        user->die = finished;
+        return *pvp.matchOpponents.emplace_back(user);
+    }
+    void flyOwn(std::vector<int> scores) {
+        pvp.selfInfo =
+            std::make_shared<UserInfo>(UserInfo{"Me", 15000, "AT", "", "01001", scores, 3});
+        ranked::completeMatchList();
+    }
+    void setStars(int stars) { pvp.plusPvpStar(stars - pvp.pvpStar()); }
+
+    PVEDataManager& pvp = rankedPvp();
+};
+
+TEST_F(Ranked, TheResultMultipliesRanksAnewAndHandsThePlaceOn) {
+    setStars(4);
+    join("Ada", {900, 1100, 1200, 1300, 90000}, 1);
+    join("Bo", {800, 1050, 70});
+    join("Cy", {700, 1040, 70});
+    join("Di", {5});
+    join("Ed", {});
+    flyOwn({400, 1000});
+    pvp.matchDeathCount = 2;
+
+    popUp("pvp_end");
+    EXPECT_EQ(textOf("tb5"), "900");
+    EXPECT_EQ(textOf("tb8"), "0");
+    EXPECT_EQ(textOf("tb16") + " " + textOf("tb17"), "1.3 1.4");
+    frames(65);
+    EXPECT_EQ(textOf("tb12"), "1300");
+    frames(30);
+    EXPECT_EQ(textOf("tb12"), "1819");
+    EXPECT_EQ(pvp.pvpTotalCount(), 0);
+    frames(30);
+
+    ASSERT_EQ(top().getFormName(), "pvpdate");
+    EXPECT_EQ(textOf("tb15"), "1000");
+    std::string order;
+    for (const auto& user : pvp.matchOpponents) order += user->id;
+    EXPECT_EQ(order, "AdaMeBoCyDiEd");
+    EXPECT_EQ(player().pvpPlace, 2);
+    EXPECT_EQ(pvp.pvpRank(), 2);
+    EXPECT_TRUE(pvp.rankRewardBits(2));
+    EXPECT_EQ(pvp.pvp1stCount(), 0);
+
+    tap("or4");
+    ASSERT_EQ(top().getFormName(), "pvp_updown");
+    EXPECT_FALSE(top().isShown("or7"));
+    frames(70);
+    EXPECT_TRUE(top().isShown("or7"));
+    EXPECT_FALSE(top().isShown("or3"));
+}
+
+TEST_F(Ranked, StarsAfterAMatch) {
+    const struct {
+        int stars, place, after;
+    } kCases[] = {{0, 6, 0}, {1, 4, 1}, {2, 4, 1}, {5, 5, 5}, {9, 4, 8}, {13, 6, 12}, {8, 3, 9}};
+    for (const auto& row : kCases) {
+        setStars(row.stars);
+        pvp.setPvp3Win(2 - pvp.pvp3Win());
+        ranked::countMatch(row.place);
+        EXPECT_EQ(pvp.pvpStar(), row.after) << row.stars;
+        EXPECT_EQ(pvp.pvp3Win(), row.place <= 3 ? 3 : 0);
+    }
+}
+
+TEST_F(Ranked, TheRecordForOthers) {
+    flyOwn({120, 480, 990});
+    pvp.setPvpTotalCount(9);
+    pvp.setPvpWinCount(2);
+    EXPECT_THAT(ranked::writeOwnRecord(true),
+                testing::StartsWith(R"({"id":"Me","power":15000,"country":"AT","picture":"",)"
+                                    R"("proProp":"01001","score":"120/480/990","planeID":3,)"
+                                    R"("die":1,"rate":50)"));
+    pvp.setPvpTotalCount(1);
+    EXPECT_THAT(ranked::writeOwnRecord(false), testing::HasSubstr(R"("die":0,"rate":20)"));
+}
+
+TEST_F(Ranked, TheDataCardEstimatesFactors) {
+    const struct {
+        std::vector<int> scores;
+        int finished, power;
+        const char* factors;
+    } kRows[] = {{{1000, 2925}, 1, 15000, "1.3 1.5 1.5"},
+                 {{1000, 1840}, 0, 16000, "1.2 1 1.53"},
+                 {{0, 500}, 0, 0, "1 1 1"},
+                 {{500}, 0, 0, "1 1 1"},
+                 {{1000, 1540}, 1, 0, "1.4 1.1 1"},
+                 {{7, 9}, 0, -30000, "1 1 0"}};
+    for (const auto& row : kRows) {
+        player().pvpDataRow = int(pvp.matchOpponents.size());
+        join("", row.scores, row.finished).power = row.power;
+        popUp("pvpdate");
+        EXPECT_EQ(textOf("tb6") + " " + textOf("tb5") + " " + textOf("tb4"), row.factors);
+    }
+}
+
+TEST_F(Ranked, DamagedOpponentsTouchOnlyTheirOwnRows) {
+    for (const char* flags : {"0000011111", "0000011111", "0000011111", "x", ""}) {
+        UserInfo& opponent = join("%s%n", {});
+        opponent.proProp = flags;
+        opponent.planeID = 99;
+        opponent.country = "../x";
+    }
+    pvp.opponents = pvp.matchOpponents;
+    popUp("pipei");
+    frames(60);
+    for (int marker = 49; marker <= 73; ++marker) {
+        EXPECT_FALSE(top().isShown(cc::controlName("or", marker))) << marker;
+    }
+    EXPECT_EQ(std::set(pvp.matchOpponents.begin(), pvp.matchOpponents.end()).size(), 6u);
+    EXPECT_EQ(pvp.matchOpponents.back(), pvp.selfInfo);
+}
+
+TEST_F(Ranked, AFailedMatchingReturnsWhatTheStartTookOnce) {
+    setStars(10);
+    GameData& data = player();
+    const int bombs = data.getPropCount(GameData::kBombProp);
+    const int shields = data.getPropCount(GameData::kShieldProp);
+    const int tickets = data.planeShipCount(3);
+    data.takenProps.beginStart();
+    data.takenProps.add(GameData::kBombProp);
+    data.setPropType(GameData::kBombProp, true);
+    data.setPropType(GameData::kShieldProp, true);  // a free one
+    data.setCurPlaneShipIndex(3);
+
+    popUp("pvp_match");
+    frames(7 * 60);
+    EXPECT_TRUE(forms().isPopUpFormExit("match_fail"));
+    EXPECT_EQ(data.getPropCount(GameData::kBombProp), bombs + 1);
+    EXPECT_EQ(data.getPropCount(GameData::kShieldProp), shields);
+    EXPECT_FALSE(data.getPropType(GameData::kBombProp));
+    EXPECT_EQ(data.planeShipCount(3), tickets + 1);
+    EXPECT_EQ(data.curPlaneShipIndex, 0);
+}
+
+TEST_F(Ranked, AnOutdatedGameStartsNoMatch) {
+    player().pvpVersionCurrent = false;
+    popUp("pvp_zhu");
+    tap("bt1");
+    EXPECT_TRUE(forms().isPopUpFormExit("pvp_prompt"));
+    EXPECT_FALSE(forms().isPopUpFormExit("gamein"));
+}
+
+TEST_F(Ranked, ChestsByTierPlaceAndRoll) {
+    const struct {
+        int tier, place, roll;
+        std::vector<int> amounts;
+    } kCases[] = {{2, 1, 24, {40, 2500, 1}}, {2, 1, 25, {40, 10, 1}},   {2, 1, 95, {40, 0, 0}},
+                  {2, 3, 39, {10, 500, 0}},  {3, 3, 40, {40, 2500, 0}}, {3, 6, 99, {10, 1, 0}},
+                  {3, 0, 5, {0, 0, 0}}};
+    for (const auto& row : kCases) {
+        const PvpChest chest = PvpChest::draw(row.tier, row.place, row.roll);
+        std::vector<int> amounts;
+        for (auto* prize : {chest.first, chest.second, chest.third}) {
+            amounts.push_back(prize ? prize->typeAmount : 0);
+        }
+        EXPECT_EQ(amounts, row.amounts) << row.place << " " << row.roll;
+    }
+}
+
+TEST_F(Ranked, StoredOffersThatMakeNoSenseAreDrawnAnew) {
+    for (const char* stored : {"", "1,2,5", "1,2,5,6,7,99,0,3", "a,b,c,d,e,f,g,h"}) {
+        pvp.setPvpItemID(stored);
+        const PvpOffers offers;
+        std::set<int> rows;
+        for (int slot = 0; slot < PvpOffers::kSlots; ++slot) rows.insert(offers.getRow(slot));
+        EXPECT_EQ(rows.size(), 6u) << stored;
+        EXPECT_THAT(offers.getRow(5), testing::AnyOf(14, 15));
+    }
+}
+
+TEST_F(Ranked, AWingmanIsUnlockedFirstAndThenCollected) {
+    pvp.setPvpItemID("1,2,5,11,7,14,0,2");
+    pvp.plusPvpCoin(300);
+    const PvpOffers offers;
+    EXPECT_TRUE(offers.buy(3));
+    EXPECT_FALSE(offers.buy(3));
+    EXPECT_TRUE(wingmen().wingmanUnlockStatus(6));
+    EXPECT_EQ(wingmen().wingmanLevelCount(6), 0);
+    pvp.resetBuyPvpItem();
+    EXPECT_TRUE(offers.buy(3));
+    EXPECT_EQ(wingmen().wingmanLevelCount(6), 1);
+    EXPECT_EQ(pvp.pvpCoin(), 0);
+}
+
+TEST_F(Ranked, ThreeWinsOfferTheSupplyPackForEightHours) {
+    pvp.setPvp3Win(5);
+    lastResult().returnMark = gameStateM::kFromPvpChest;
+    popUp("pvp_zhu");
+    frames(2);
+    ASSERT_EQ(top().getFormName(), "supplypack");
+    EXPECT_EQ(pvp.pvp3Win(), 2);
+    tap("or3");
+    EXPECT_TRUE(top().isShown("or91"));
+
+    pvp.setSpupplyPTime(engine::Clock::seconds() - 8 * 3600 + 2);
+    broadcast("supplyPackG");
+    frames(130);
+    EXPECT_FALSE(top().isShown("or91"));
+    EXPECT_FALSE(pvp.buySupplyPack());
+}
+
+TEST(GoldMine, CoinsAndStages) {
+    for (const auto& [seconds, coins] :
+         {std::pair{-900, 0}, {207, 100}, {3399, 1696}, {9000, 1700}}) {
+        EXPECT_EQ(GoldMine{4}.getCoinsAfter(seconds), coins);
+    }
+    for (const auto& [upgrades, stage] : {std::pair{0, 0}, {3, 1}, {4, 2}, {13, 5}, {19, 5}}) {
+        EXPECT_EQ(GoldMine::getStage(upgrades), stage);
+    }
+}
+
+}  // namespace

@@ -1,0 +1,67 @@
+#include "tools/assetc/base/Output.h"
+
+#include <filesystem>
+#include <fstream>
+#include <vector>
+
+#include "core/Md5.h"
+#include "tools/assetc/base/Parallel.h"
+#include "tools/assetc/base/Text.h"
+
+namespace assetc {
+
+namespace fs = std::filesystem;
+
+Output::Output(const std::string& folder) : folder_(folder) {
+    std::ifstream record(folder_ + ".recipes");
+    std::string digest, name;
+    while (record >> digest && std::getline(record >> std::ws, name)) recipes_[name] = digest;
+}
+
+std::string Output::place(const std::string& name) {
+    made_.insert(name);
+    const fs::path path = fs::path(folder_) / name;
+    fs::create_directories(path.parent_path());
+    return path.string();
+}
+
+void Output::write(const std::string& name, const std::string& content) {
+    const std::string path = place(name);
+    if (fs::exists(path) && readText(path) == content) return;
+    writeText(path, content);
+}
+
+void Output::write(const std::string& name,
+                   const std::function<void(zok::DataOutputStreamEx&)>& fill) {
+    zok::DataOutputStreamEx stream(name);
+    fill(stream);
+    write(name, stream.pending());
+}
+
+void Output::makeOnce(const std::vector<Product>& products) {
+    std::vector<std::pair<const Product*, std::string>> stale;
+    for (const Product& product : products) {
+        const std::string path = place(product.name);
+        const std::string digest = zok::md5(product.recipe);
+        if (recipes_[product.name] == digest && fs::exists(path)) continue;
+        recipes_[product.name] = digest;
+        stale.emplace_back(&product, path);
+    }
+    inParallel(stale.size(), [&](size_t i) { stale[i].first->make(stale[i].second); });
+}
+
+void Output::finish() {
+    std::vector<fs::path> stale;
+    for (const auto& entry : fs::recursive_directory_iterator(folder_)) {
+        const std::string name = fs::relative(entry.path(), folder_).generic_string();
+        if (entry.is_regular_file() && !has(name)) stale.push_back(entry.path());
+    }
+    for (const fs::path& path : stale) fs::remove(path);
+
+    std::ofstream record(folder_ + ".recipes");
+    for (const auto& [name, digest] : recipes_) {
+        if (has(name)) record << digest << ' ' << name << '\n';
+    }
+}
+
+}  // namespace assetc

@@ -1,0 +1,40 @@
+#include "tools/assetc/base/Text.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+
+#include "engine/service/Files.h"
+
+namespace assetc {
+
+std::string readText(const std::string& path) {
+    return engine::Files::get().readText(path);
+}
+
+void writeText(const std::string& path, const std::string& text) {
+    std::ofstream(path, std::ios::binary) << text;
+}
+
+std::vector<std::string> filesIn(const std::string& folder, const std::string& ending) {
+    std::vector<std::string> result;
+    std::error_code missing;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder, missing)) {
+        if (entry.path().extension() == ending) result.push_back(entry.path().string());
+    }
+    std::sort(result.begin(), result.end());
+    return result;
+}
+
+std::string baseName(const std::string& path) {
+    return std::filesystem::path(path).stem().string();
+}
+
+std::string withLineBreaks(std::string text) {
+    for (size_t at = text.find("\\n"); at != std::string::npos; at = text.find("\\n", at)) {
+        text.replace(at, 2, "\n");
+    }
+    return text;
+}
+
+}  // namespace assetc

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "tools/assetc/base/Problems.h"
+
+namespace assetc {
+
+// An element of a source in XML, with what stands in it.
+struct XmlElement {
+    // Empty without that attribute.
+    const std::string& operator[](const std::string& attribute) const;
+    bool has(const std::string& attribute) const { return attributes.count(attribute) > 0; }
+
+    std::string name;
+    std::map<std::string, std::string> attributes;
+    std::vector<XmlElement> inner;
+    Place place;
+};
+
+// The file's root element. A text may break its lines with "\n".
+XmlElement readXml(const std::string& path, Problems& problems);
+
+}  // namespace assetc

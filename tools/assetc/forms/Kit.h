@@ -1,0 +1,44 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "tools/assetc/base/Problems.h"
+#include "tools/assetc/base/Xml.h"
+
+namespace assetc {
+
+// The controls that forms are put together from: "kit.xml" makes each from the game's control types
+// and from each other. An attribute of a form's element takes the place of the kit's; in what
+// stands inside, "{text}" is the attribute "text" of the element.
+class Kit {
+public:
+    Kit(const std::string& path, Problems& problems);
+
+    // The elements as control types of the game, with all that stands in them.
+    std::vector<XmlElement> build(const std::vector<XmlElement>& sources) const;
+    // "gold" -> "#ffd45a"; anything else stays as it is.
+    const std::string& colour(const std::string& name) const;
+
+private:
+    using Attributes = std::map<std::string, std::string>;
+
+    bool isKnown(const std::string& control) const;
+    void checkInside(const XmlElement& control);
+
+    void build(const XmlElement& source, const Attributes& known,
+               std::vector<XmlElement>& into) const;
+    void repeat(const XmlElement& source, const Attributes& known,
+                std::vector<XmlElement>& into) const;
+    XmlElement buildOne(const XmlElement& source, const Attributes& known) const;
+    // Whether a control type or a control of the kit has such an attribute.
+    bool takes(const std::string& control, const std::string& attribute) const;
+    std::string fill(const std::string& text, const Attributes& known, const Place& place) const;
+
+    Problems& problems_;
+    std::map<std::string, XmlElement> controls_;
+    Attributes colours_;
+};
+
+}  // namespace assetc

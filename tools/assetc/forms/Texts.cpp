@@ -1,0 +1,130 @@
+#include "tools/assetc/forms/Texts.h"
+
+#include <map>
+#include <set>
+
+#include "tools/assetc/base/Table.h"
+#include "tools/assetc/base/Text.h"
+#include "tools/assetc/forms/Tutorials.h"
+
+namespace assetc {
+
+namespace {
+
+// The first is the language of the sources.
+constexpr const char* kLanguages[] = {"en", "cn", "kr", "jp"};
+constexpr int kTextTypes = 4;
+enum TextType { kDesign, kForms };
+
+using Translations = std::map<std::string, std::string>;
+
+int count(const std::string& text, const std::string& part) {
+    int found = 0;
+    for (size_t at = text.find(part); at != std::string::npos; at = text.find(part, at + 1))
+        ++found;
+    return found;
+}
+
+void addTranslations(const Table::Row& row, std::map<std::string, Translations>& languages,
+                     Problems& problems) {
+    const std::string original = withLineBreaks(row[kLanguages[0]]);
+    for (auto& [language, translations] : languages) {
+        const std::string translated = withLineBreaks(row[language]);
+        if (translated.empty()) continue;
+        if (count(original, "%d") != count(translated, "%d") ||
+            count(original, "%") != count(translated, "%")) {
+            problems.add(row.place(), "the translation of \"" + original + "\" must keep its %d");
+        }
+        translations.emplace(original, translated);
+    }
+}
+
+// The game looks the text of a bubble up with its mark-up.
+void addBubbles(Workshop& workshop, std::map<std::string, Translations>& languages) {
+    for (const std::string& text : readTutorialTexts(workshop)) {
+        for (auto& [language, translations] : languages) {
+            const auto found = translations.find(text);
+            if (found == translations.end()) continue;
+            translations.emplace(inBubble(text), inBubble(found->second, language));
+        }
+    }
+}
+
+std::map<std::string, Translations> readTranslations(Workshop& workshop) {
+    std::map<std::string, Translations> languages;
+    for (const char* language : kLanguages) {
+        if (language != kLanguages[0]) languages[language];
+    }
+    for (const std::string& path : filesIn(workshop.sources + "/texts", ".csv")) {
+        if (baseName(path) == "files") continue;
+        const Table table(path, readText(path), workshop.problems);
+        for (const Table::Row& row : table.rows())
+            addTranslations(row, languages, workshop.problems);
+    }
+    addBubbles(workshop, languages);
+    return languages;
+}
+
+// Fonts and pictures that a language has of its own: "files.csv" has a column for each. An empty
+// field is the file of the first.
+void writeFiles(Workshop& workshop, zok::DataOutputStreamEx& out) {
+    const std::string path = workshop.sources + "/texts/files.csv";
+    const Table table(path, readText(path), workshop.problems);
+    out.writeShort(std::size(kLanguages));
+    for (const char* language : kLanguages) {
+        out.writeUTF(std::string(language));
+        out.writeShort(static_cast<int>(table.rows().size()));
+        for (const Table::Row& row : table.rows()) out.writeUTF(row[language]);
+    }
+}
+
+}  // namespace
+
+void makeTexts(Workshop& workshop, const std::vector<std::pair<std::string, Place>>& design) {
+    std::set<std::string> ofDesign;
+    for (const auto& shown : design) ofDesign.insert(shown.first);
+
+    const std::map<std::string, Translations> languages = readTranslations(workshop);
+    std::set<std::string> texts[kTextTypes];
+    for (const auto& [language, translations] : languages) {
+        for (const auto& entry : translations) {
+            texts[ofDesign.count(entry.first) ? kDesign : kForms].insert(entry.first);
+        }
+    }
+
+    workshop.output.write("i18n/i18n.bin", [&](zok::DataOutputStreamEx& out) {
+        out.writeShort(0);
+        writeFiles(workshop, out);
+        out.writeShort(std::size(kLanguages));
+        for (const char* language : kLanguages) out.writeUTF(std::string(language));
+        for (const std::set<std::string>& type : texts) {
+            out.writeInt(static_cast<int>(type.size()));
+            int id = 0;
+            for (const std::string& text : type) {
+                out.writeUTF(text);
+                out.writeInt(id++);
+            }
+        }
+    });
+
+    for (const auto& [language, translations] : languages) {
+        workshop.output.write("i18n/" + language + "/data.bin", [&](zok::DataOutputStreamEx& out) {
+            for (const std::set<std::string>& type : texts) {
+                std::vector<std::pair<int, std::string>> known;
+                int id = 0;
+                for (const std::string& text : type) {
+                    const auto found = translations.find(text);
+                    if (found != translations.end()) known.emplace_back(id, found->second);
+                    ++id;
+                }
+                out.writeInt(static_cast<int>(known.size()));
+                for (const auto& [number, text] : known) {
+                    out.writeInt(number);
+                    out.writeUTF(text);
+                }
+            }
+        });
+    }
+}
+
+}  // namespace assetc

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <utility>
+#include <vector>
+
+#include "tools/assetc/Workshop.h"
+
+namespace assetc {
+
+// The translations: the tables in "texts/" have a row for each text, and a column for each
+// language. `design` are the texts of the design tables; other keys belong to forms and code.
+void makeTexts(Workshop& workshop, const std::vector<std::pair<std::string, Place>>& design);
+
+}  // namespace assetc

@@ -1,0 +1,104 @@
+#include "tools/assetc/sounds/Sounds.h"
+
+#include <spawn.h>
+#include <sys/wait.h>
+
+#include <cstdio>
+
+#include "tools/assetc/base/Text.h"
+#include "tools/assetc/sounds/Synthesizer.h"
+
+extern char** environ;
+
+namespace assetc {
+
+namespace {
+
+constexpr const char* kInstruments = "instruments";
+
+bool run(const std::vector<std::string>& command) {
+    std::vector<char*> arguments;
+    for (const std::string& word : command) arguments.push_back(const_cast<char*>(word.c_str()));
+    arguments.push_back(nullptr);
+    pid_t process = 0;
+    if (posix_spawnp(&process, arguments[0], nullptr, nullptr, arguments.data(), environ) != 0) {
+        return false;
+    }
+    int status = 0;
+    return waitpid(process, &status, 0) == process && status == 0;
+}
+
+// Encodes with sox, which also adds the room ("effects" of the recipe).
+bool encode(const Sound& sound, const Json& recipe, const std::string& path) {
+    const std::string raw = path + ".raw";
+    const auto& root = recipe.root();
+    const bool loop = root.HasMember("loop");
+    std::string samples(reinterpret_cast<const char*>(sound.samples.data()),
+                        sound.samples.size() * sizeof(float));
+    // The second round already has the echo of the first, so the loop has no seam.
+    writeText(raw, loop ? samples + samples : samples);
+
+    std::vector<std::string> command = {"sox", "-V1", "-t", "raw", "-r", "44100", "-e",  "float",
+                                        "-b",  "32",  "-c", "2",   raw,  "-C",    "112", path};
+    if (root.HasMember("effects") && root["effects"].IsString()) {
+        for (const std::string& word : parts(root["effects"].GetString(), ' ')) {
+            command.push_back(word);
+        }
+    }
+    if (loop) {
+        const std::string frames = std::to_string(sound.samples.size() / 2) + "s";
+        command.insert(command.end(), {"trim", frames, frames});
+    }
+    command.insert(command.end(), {"norm", loop ? "-4" : "-2"});
+    const bool done = run(command);
+    std::remove(raw.c_str());
+    return done;
+}
+
+// Runs beside others, so it collects its problems by itself.
+void make(const std::string& recipe, const std::string& path, const Instruments& instruments,
+          const std::string& to, Problems& problems) {
+    Problems own;
+    const Json json(path, recipe, own);
+    const Sound sound = play(json, instruments, own);
+    if (!sound.samples.empty() && !encode(sound, json, to)) {
+        own.add({path, 0}, "sox cannot make the sound");
+    }
+    problems.add(own);
+}
+
+}  // namespace
+
+void makeSounds(Workshop& workshop) {
+    const std::string folder = workshop.sources + "/sounds";
+    const std::string instrumentPath = folder + "/" + kInstruments + ".json";
+    const std::string instrumentText = readText(instrumentPath);
+    const Instruments instruments =
+        readInstruments(Json(instrumentPath, instrumentText, workshop.problems), workshop.problems);
+
+    std::vector<std::string> numbered;
+    std::vector<Output::Product> products;
+    for (const std::string& path : filesIn(folder, ".json")) {
+        const std::string name = baseName(path);
+        if (name == kInstruments) continue;
+        const std::string recipe = readText(path);
+        const Json json(path, recipe, workshop.problems);
+        std::string file = text(json, json.root(), "file", workshop.problems);
+        if (file.empty()) {
+            workshop.names.add("sound", name, static_cast<int>(numbered.size()), {path, 0});
+            numbered.push_back(name + ".mp3");
+            file = "sounds/" + numbered.back();
+        }
+        products.push_back({file, recipe + instrumentText,
+                            [&workshop, &instruments, path, recipe](const std::string& to) {
+                                make(recipe, path, instruments, to, workshop.problems);
+                            }});
+    }
+    workshop.output.makeOnce(products);
+    workshop.output.write("Scene/music.bin", [&](zok::DataOutputStreamEx& out) {
+        out.writeShort(static_cast<int>(numbered.size()));
+        for (const std::string& file : numbered) out.writeUTF(file);
+    });
+}
+
+}  // namespace assetc

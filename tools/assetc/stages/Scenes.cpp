@@ -1,0 +1,314 @@
+#include "tools/assetc/stages/Scenes.h"
+
+#include <algorithm>
+#include <cmath>
+#include <memory>
+#include <optional>
+#include <utility>
+
+#include "tools/assetc/base/Json.h"
+#include "tools/assetc/base/Text.h"
+#include "tools/assetc/stages/SceneObjects.h"
+
+namespace assetc {
+
+namespace {
+
+constexpr int kSceneWidth = 1440;
+constexpr int kSceneHeight = 19200;
+constexpr int kUnit = 32;             // waves start at multiples of it
+constexpr int kTallestScreen = 1040;  // what lies lower than this above the start appears at once
+constexpr int kScrollPerSecond = 90;
+constexpr int kMostObjects = 200;  // the battle has a mark for each
+
+constexpr int kEntryHeight = 824;     // on a screen of 854, of an enemy without an offset
+constexpr int kRoomBeforeScript = 8;  // units, so that no screen of the wave below reaches it
+
+constexpr int kCameraBeforeBoss = 4;  // clears the field when its enemies are gone
+
+int scrolledIn(double seconds) {
+    return static_cast<int>(std::lround(seconds * kScrollPerSecond));
+}
+
+// A lair counts as gone with its first monster, so its camera must come when the last one is out
+// and has had some time.
+double secondsAtWork(const SceneObject& enemy) {
+    if (!enemy[kLair]) return 0;
+    const int wave = (enemy[kLairCount] - 1) * enemy[kLairGap];
+    return (enemy[kLairWaves] * (wave + enemy[kLairPause]) - enemy[kLairPause]) / 60.0 + 1.5;
+}
+
+class SceneMaker {
+public:
+    SceneMaker(Workshop& workshop, Waves& waves, const std::map<std::string, SceneObject>& enemies,
+               const std::string& path, int number)
+        : workshop_(workshop),
+          waves_(waves),
+          enemies_(enemies),
+          json_(path, readText(path), workshop.problems),
+          name_(baseName(path)),
+          number_(number) {}
+
+    void make();
+
+private:
+    void addStart(const rapidjson::Value& script);
+    void addWave(const std::string& name, const rapidjson::Value& wave, const Place& place);
+    // Gives the row that the last of them appears at.
+    int addEnemies(const rapidjson::Value& group, int bottom);
+    // All but its place.
+    std::optional<SceneObject> readEnemy(const rapidjson::Value& group);
+    std::vector<int> readPlaces(const rapidjson::Value& group);
+    void addCamera(size_t firstEnemy, int row, bool beforeBoss);
+    std::string text(const rapidjson::Value& object, const char* member) {
+        return assetc::text(json_, object, member, workshop_.problems);
+    }
+    int number(const rapidjson::Value& object, const char* member, int otherwise) {
+        return assetc::number(json_, object, member, otherwise, workshop_.problems);
+    }
+    int script(const rapidjson::Value& name);
+    void write();
+
+    Workshop& workshop_;
+    Waves& waves_;
+    const std::map<std::string, SceneObject>& enemies_;
+    Json json_;
+    std::string name_;
+    int number_;
+    std::vector<SceneObject> objects_;
+    std::vector<std::string> scripts_;  // by number, in the order of their first use
+    int start_ = kSceneHeight / kUnit;  // of the next wave; waves are stacked upwards
+};
+
+void SceneMaker::make() {
+    const auto& root = json_.root();
+    if (const auto start = root.FindMember("start"); start != root.MemberEnd()) {
+        addStart(start->value);
+    }
+    if (const auto waves = root.FindMember("waves");
+        waves != root.MemberEnd() && waves->value.IsObject()) {
+        for (const auto& wave : waves->value.GetObject()) {
+            addWave(wave.name.GetString(), wave.value, json_.placeOf(wave.name));
+        }
+    }
+    if (objects_.size() > kMostObjects) {
+        workshop_.problems.add(
+            {json_.placeOf(root).file, 0},
+            "the scene has " + std::to_string(objects_.size()) + " objects, 200 are the most");
+    }
+    write();
+}
+
+// The object whose script begins every battle. Nothing else may be on the screen with it.
+void SceneMaker::addStart(const rapidjson::Value& name) {
+    SceneObject object = makeSceneObject(kScriptClass, kSceneWidth / 2, kSceneHeight - kUnit);
+    object[kFlags] = 6;  // works wherever the screen is
+    object[kScript] = script(name);
+    objects_.push_back(object);
+    start_ = 0;
+}
+
+void SceneMaker::addWave(const std::string& name, const rapidjson::Value& wave,
+                         const Place& place) {
+    const auto scriptName = wave.FindMember("script");
+    const bool hasScript = scriptName != wave.MemberEnd();
+    if (hasScript && !objects_.empty()) start_ -= kRoomBeforeScript;
+    const int bottom = start_ * kUnit;
+    waves_.addWave(name, number_, start_, place);
+    if (hasScript) {
+        SceneObject object = makeSceneObject(kScriptClass, kSceneWidth / 2, bottom - kUnit);
+        object[kFlags] = 10;  // works while it is on the screen
+        object[kScript] = script(scriptName->value);
+        objects_.push_back(object);
+    }
+
+    const size_t first = objects_.size();
+    int top = bottom - kTallestScreen;
+    const auto enemies = wave.FindMember("enemies");
+    if (enemies != wave.MemberEnd() && enemies->value.IsArray()) {
+        for (const auto& group : enemies->value.GetArray()) {
+            top = std::min(top, addEnemies(group, bottom));
+        }
+    }
+    start_ = (top - 1) / kUnit;
+    if (top < 0) {
+        workshop_.problems.add(place, "the scene has no room left for the wave \"" + name + "\"");
+    } else if (objects_.size() > first) {
+        addCamera(first, top, wave.HasMember("before boss"));
+    } else if (!hasScript) {
+        workshop_.problems.add(place,
+                               "the wave \"" + name + "\" has no enemies and would never end");
+    }
+}
+
+// It holds the scene until all of them are gone. It comes last, with the last of them; so its
+// number is never 0, which the battle takes for none.
+void SceneMaker::addCamera(size_t firstEnemy, int row, bool beforeBoss) {
+    for (size_t i = firstEnemy; i < objects_.size(); ++i) {
+        objects_[i][kCamera] = static_cast<int>(objects_.size());
+    }
+    objects_.push_back(makeSceneObject(kCameraClass, kSceneWidth / 2, row));
+    if (!beforeBoss) return;
+    objects_.back()[kHittable] = kCameraBeforeBoss;
+    objects_.back()[kMonster] = 0;
+}
+
+int SceneMaker::addEnemies(const rapidjson::Value& group, int bottom) {
+    int top = bottom;
+    const std::optional<SceneObject> enemy = readEnemy(group);
+    if (!enemy) return top;
+
+    const auto seconds = [&](const char* member) {
+        const auto found = group.FindMember(member);
+        return found != group.MemberEnd() && found->value.IsNumber() ? found->value.GetDouble() : 0;
+    };
+    double at = seconds("at");
+    for (const int x : readPlaces(group)) {
+        const int appears = bottom - kTallestScreen - scrolledIn(at);
+        SceneObject object = *enemy;
+        object[kX] = (kSceneWidth - 480) / 2 + x;
+        object[kY] = appears + object[kOffset];
+        objects_.push_back(object);
+        top = std::min(top, appears - scrolledIn(secondsAtWork(object)));
+        at += seconds("every");
+    }
+    return top;
+}
+
+std::optional<SceneObject> SceneMaker::readEnemy(const rapidjson::Value& group) {
+    const Place place = json_.placeOf(group);
+    if (!group.IsObject()) {
+        workshop_.problems.add(place, "a group of enemies is written in braces");
+        return {};
+    }
+    const std::string kind = text(group, "enemy");
+    const auto known = enemies_.find(kind);
+    if (known == enemies_.end()) {
+        workshop_.names.find("enemy", kind, place);
+        return {};
+    }
+
+    SceneObject enemy = known->second;
+    enemy[kExtraHitPoints] = number(group, "hit points", 0);
+    if (group.HasMember("y")) enemy[kOffset] = number(group, "y", 0) - kEntryHeight;
+    if (const std::string way = text(group, "way"); !way.empty()) {
+        enemy[kGroup] = workshop_.names.find("emitter group", kind + "-" + way, place);
+    }
+    if (const std::string lair = text(group, "lair"); !lair.empty()) {
+        enemy[kLair] = 1;
+        enemy[kLairGroup] =
+            std::exchange(enemy[kGroup], workshop_.names.find("emitter group", lair, place));
+        enemy[kLairCount] = number(group, "count", 1);
+        enemy[kLairGap] = number(group, "apart", 20);
+        enemy[kLairWaves] = number(group, "waves", 1);
+        enemy[kLairPause] = number(group, "pause", 60);
+        if (enemy[kLairWaves] < 1 || enemy[kMonster] == 0) {
+            workshop_.problems.add(place, "a lair has one wave or more, and not of bosses");
+        }
+    }
+    return enemy;
+}
+
+std::vector<int> SceneMaker::readPlaces(const rapidjson::Value& group) {
+    const auto x = group.FindMember("x");
+    std::vector<int> places;
+    if (x != group.MemberEnd() && x->value.IsInt()) places.push_back(x->value.GetInt());
+    if (x != group.MemberEnd() && x->value.IsArray()) {
+        for (const auto& one : x->value.GetArray()) {
+            places.push_back(one.IsInt() ? one.GetInt() : 0);
+        }
+    }
+    if (places.empty()) workshop_.problems.add(json_.placeOf(group), "the enemies have no \"x\"");
+    return places;
+}
+
+int SceneMaker::script(const rapidjson::Value& name) {
+    if (!name.IsString()) {
+        workshop_.problems.add(json_.placeOf(json_.root()), "a script is given by its name");
+        return 0;
+    }
+    const auto found = std::find(scripts_.begin(), scripts_.end(), name.GetString());
+    const int number = static_cast<int>(found - scripts_.begin());
+    if (found == scripts_.end()) {
+        scripts_.push_back(name.GetString());
+        workshop_.names.add("script of \"" + name_ + "\"", name.GetString(), number,
+                            json_.placeOf(name));
+    }
+    return number;
+}
+
+void SceneMaker::write() {
+    workshop_.output.write("Scene/" + name_ + ".sc", [&](zok::DataOutputStreamEx& out) {
+        writeScene(out, name_, number_, objects_);
+    });
+}
+
+void readStrengthsAndSets(Workshop& workshop, Waves& waves) {
+    const std::string strengthPath = workshop.sources + "/scenes/strengths.csv";
+    const Table strengths(strengthPath, readText(strengthPath), workshop.problems);
+    for (const Table::Row& row : strengths.rows()) {
+        const auto column = [&](const char* name) {
+            return row.number(name, 0, workshop.problems);
+        };
+        waves.addStrength(
+            row["strength"],
+            {column("hit points"), column("fire"), column("start speed"), column("end speed")},
+            row.place());
+    }
+    const std::string setPath = workshop.sources + "/scenes/sets.csv";
+    const Table sets(setPath, readText(setPath), workshop.problems);
+    for (const Table::Row& row : sets.rows()) waves.addSet(row["set"], row["waves"], row.place());
+}
+
+void writeConfiguration(Workshop& workshop, const std::vector<std::string>& scenes) {
+    const std::vector<std::string> animations = workshop.names.all("animation");
+    workshop.output.write("Scene/scene.config", [&](zok::DataOutputStreamEx& out) {
+        for (int i = 0; i < 4; ++i) out.writeShort(0);
+        out.writeShort(static_cast<int>(animations.size()));
+        for (const std::string& animation : animations) {
+            for (int i = 0; i < 4; ++i) out.writeChar(0);
+            out.writeUTF(animation);
+        }
+        out.writeShort(static_cast<int>(scenes.size()));
+        for (const std::string& scene : scenes) {
+            out.writeUTF(scene);
+            for (int i = 0; i < 3; ++i) out.writeUTF({});
+        }
+        const std::vector<std::string> pagesOfLight = workshop.names.all("page of light");
+        out.writeShort(static_cast<int>(pagesOfLight.size()));
+        for (const std::string& page : pagesOfLight) {
+            out.writeUTF(page);
+            out.writeBoolean(true);
+        }
+    });
+}
+
+}  // namespace
+
+void makeScenes(Workshop& workshop, Waves& waves) {
+    std::vector<std::string> paths = filesIn(workshop.sources + "/scenes", ".json");
+    const auto start = std::find_if(paths.begin(), paths.end(), [](const std::string& path) {
+        return baseName(path) == "start";
+    });
+    if (start == paths.end()) {
+        workshop.problems.add({workshop.sources + "/scenes", 0},
+                              "there is no \"start.json\", in which every battle begins");
+    } else {
+        std::rotate(paths.begin(), start, start + 1);
+    }
+
+    const std::map<std::string, SceneObject> enemies = readEnemies(workshop);
+    std::vector<std::string> scenes;
+    for (const std::string& path : paths) {
+        const int number = static_cast<int>(scenes.size());
+        scenes.push_back(baseName(path));
+        workshop.names.add("scene", scenes.back(), number, {path, 0});
+        SceneMaker(workshop, waves, enemies, path, number).make();
+    }
+    readStrengthsAndSets(workshop, waves);
+    writeConfiguration(workshop, scenes);
+    // A list that the game reads and does not use.
+    workshop.output.write("Scene/flyer.bin", [](zok::DataOutputStreamEx& out) { out.writeInt(0); });
+}
+
+}  // namespace assetc
