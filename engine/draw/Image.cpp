@@ -7,6 +7,7 @@
 #include <csetjmp>
 #include <cstdio>
 #include <cstring>
+#include <fstream>
 
 #include "engine/draw/PlainPng.h"
 #include "engine/service/Files.h"
@@ -79,7 +80,7 @@ Image decodeStored(const void* data, size_t size, int largestSide) {
     const auto startsWith = [&](const auto& signature) {
         return size > sizeof signature && std::memcmp(data, signature, sizeof signature) == 0;
     };
-    Image image = decodePlainPng(data, size, largestSide);
+    Image image = decodePlainPng({static_cast<const char*>(data), size}, largestSide);
     if (image.empty() && startsWith(kPng)) image = decodePng(data, size, largestSide);
     if (startsWith(kJpeg) && !decodeJpeg(data, size, largestSide, image)) image = {};
     return image;
@@ -141,20 +142,16 @@ Image Image::loadPremultiplied(const std::string& file) {
 
 bool Image::savePng(const std::string& path) const {
     if (empty()) return false;
-    std::vector<uint8_t> straight = pixels;
-    for (size_t i = 0; premultiplied && i + 3 < straight.size(); i += 4) {
-        const int alpha = straight[i + 3];
+    Image straight = *this;
+    for (size_t i = 0; premultiplied && i + 3 < pixels.size(); i += 4) {
+        const int alpha = pixels[i + 3];
         if (alpha == 0 || alpha == 255) continue;
         for (size_t c = i; c < i + 3; ++c) {
-            straight[c] = uint8_t(std::min(255, (straight[c] * 255 + alpha / 2) / alpha));
+            straight.pixels[c] = uint8_t(std::min(255, (pixels[c] * 255 + alpha / 2) / alpha));
         }
     }
-    png_image png = {};
-    png.version = PNG_IMAGE_VERSION;
-    png.width = unsigned(width);
-    png.height = unsigned(height);
-    png.format = PNG_FORMAT_RGBA;
-    return png_image_write_to_file(&png, path.c_str(), 0, straight.data(), 0, nullptr) != 0;
+    std::ofstream file(path, std::ios::binary);
+    return bool(file << encodePlainPng(straight) << std::flush);
 }
 
 }  // namespace engine

@@ -4,13 +4,18 @@
 
 #include <algorithm>
 #include <cstring>
-#include <memory>
 #include <optional>
 #include <string_view>
 
 namespace engine {
 
 namespace {
+
+constexpr std::string_view kSignature = "\x89PNG\r\n\x1a\n";
+// In the head, after the size: bits a channel, colour type, compression, filtering, interlacing.
+constexpr std::string_view kOpaque("\x08\x02\0\0\0", 5), kWithAlpha("\x08\x06\0\0\0", 5);
+
+// --- chunks
 
 struct Chunks {
     std::string_view head;
@@ -23,8 +28,17 @@ uint32_t numberAt(std::string_view bytes, size_t place) {
     return number;
 }
 
+std::string bytesOf(uint32_t number) {
+    return {char(number >> 24), char(number >> 16), char(number >> 8), char(number)};
+}
+
+std::string chunkOf(const char* name, const std::string& content) {
+    const std::string checked = name + content;
+    return bytesOf(uint32_t(content.size())) + checked +
+           bytesOf(libdeflate_crc32(0, checked.data(), checked.size()));
+}
+
 std::optional<Chunks> readChunks(std::string_view file) {
-    constexpr std::string_view kSignature = "\x89PNG\r\n\x1a\n";
     constexpr size_t kFrame = 12;  // of a chunk: its length, its name, and its checksum at the end
     if (file.substr(0, kSignature.size()) != kSignature) return {};
     file.remove_prefix(kSignature.size());
@@ -56,6 +70,16 @@ bool unpack(const std::string& packed, uint8_t* bytes, size_t size) {
         libdeflate_zlib_decompress(unpacker, packed.data(), packed.size(), bytes, size, nullptr);
     libdeflate_free_decompressor(unpacker);
     return result == LIBDEFLATE_SUCCESS;
+}
+
+std::string pack(const std::vector<uint8_t>& bytes) {
+    libdeflate_compressor* packer = libdeflate_alloc_compressor(6);
+    if (!packer) return {};
+    std::string packed(libdeflate_zlib_compress_bound(packer, bytes.size()), 0);
+    packed.resize(
+        libdeflate_zlib_compress(packer, bytes.data(), bytes.size(), packed.data(), packed.size()));
+    libdeflate_free_compressor(packer);
+    return packed;
 }
 
 // --- filters: a row holds by how much each pixel differs from a guess
@@ -113,43 +137,66 @@ void restoreRow(const uint8_t* from, size_t channels, const uint8_t* above, uint
     }
 }
 
+// No pixel depends on its left neighbour, so the compiler works on many at once.
+void restoreUpperRow(const uint8_t* __restrict from, size_t channels,
+                     const uint8_t* __restrict above, uint8_t* __restrict to, size_t width) {
+    if (channels != 4) return restoreRow<guessUpper>(from, channels, above, to, width);
+    for (size_t i = 0; i < width * 4; ++i) to[i] = uint8_t(from[i] + above[i]);
+}
+
 // By the number with which a row begins.
+constexpr uint8_t kUpperFilter = 2;
 constexpr decltype(&restoreRow<guessZero>) kFilters[] = {
-    restoreRow<guessZero>, restoreRow<guessLeft>, restoreRow<guessUpper>, restoreRow<guessMean>,
+    restoreRow<guessZero>, restoreRow<guessLeft>, restoreUpperRow, restoreRow<guessMean>,
     restoreRow<guessNearest>};
 
+// The rows are unpacked into the end of the picture's own memory, and move forward one by one.
 Image restore(const std::string& packedRows, size_t width, size_t height, size_t channels) {
     const size_t rowSize = 1 + width * channels;
-    const std::unique_ptr<uint8_t[]> rows(new uint8_t[rowSize * height + 1]);
-    rows[rowSize * height] = 0;  // the fourth byte of a last pixel of three
-    if (!unpack(packedRows, rows.get(), rowSize * height)) return {};
+    std::vector<uint8_t> pixels((1 + width * 4) * height);
+    uint8_t* rows = &pixels[pixels.size() - rowSize * height];
+    if (!unpack(packedRows, rows, rowSize * height)) return {};
 
-    Image image{int(width), int(height), std::vector<uint8_t>(width * height * 4), false};
+    std::vector<uint8_t> row(rowSize + 1);
     const std::vector<uint8_t> zeros(width * 4);
     const uint8_t* above = zeros.data();
     for (size_t y = 0; y < height; ++y) {
-        const uint8_t* from = &rows[y * rowSize];
-        if (from[0] >= std::size(kFilters)) return {};
-        uint8_t* to = &image.pixels[y * width * 4];
-        kFilters[from[0]](from + 1, channels, above, to, width);
+        std::copy_n(rows + y * rowSize, rowSize, row.begin());
+        if (row[0] >= std::size(kFilters)) return {};
+        uint8_t* to = &pixels[y * width * 4];
+        kFilters[row[0]](&row[1], channels, above, to, width);
         above = to;
     }
-    return image;
+    pixels.resize(width * height * 4);
+    return {int(width), int(height), std::move(pixels), false};
 }
 
 }  // namespace
 
-Image decodePlainPng(const void* data, size_t size, int largestSide) {
-    const std::optional<Chunks> chunks = readChunks({static_cast<const char*>(data), size});
+Image decodePlainPng(std::string_view file, int largestSide) {
+    const std::optional<Chunks> chunks = readChunks(file);
     if (!chunks || chunks->head.size() != 13) return {};
 
-    // After the size: bits a channel, colour type, compression, filtering, interlacing.
-    constexpr std::string_view kOpaque("\x08\x02\0\0\0", 5), kWithAlpha("\x08\x06\0\0\0", 5);
     const std::string_view kind = chunks->head.substr(8);
     const uint32_t width = numberAt(chunks->head, 0), height = numberAt(chunks->head, 4);
     if (std::min(width, height) == 0 || std::max(width, height) > uint32_t(largestSide)) return {};
     if (kind != kOpaque && kind != kWithAlpha) return {};
     return restore(chunks->packedRows, width, height, kind == kOpaque ? 3 : 4);
+}
+
+std::string encodePlainPng(const Image& image) {
+    const size_t rowSize = size_t(image.width) * 4;
+    std::vector<uint8_t> rows;
+    rows.reserve(image.pixels.size() + size_t(image.height));
+    for (size_t row = 0; row < image.pixels.size(); row += rowSize) {
+        rows.push_back(kUpperFilter);
+        for (size_t i = row; i < row + rowSize; ++i) {
+            rows.push_back(uint8_t(image.pixels[i] - (row > 0 ? image.pixels[i - rowSize] : 0)));
+        }
+    }
+    const std::string head = bytesOf(image.width) + bytesOf(image.height) + std::string(kWithAlpha);
+    return std::string(kSignature) + chunkOf("IHDR", head) + chunkOf("IDAT", pack(rows)) +
+           chunkOf("IEND", "");
 }
 
 }  // namespace engine

@@ -1,6 +1,7 @@
 // Steps that time the game for `./bench`. Each prints lines "figure NAME MILLISECONDS [LABEL]".
 
 #include <GLES2/gl2.h>
+#include <malloc.h> // TEMP
 #include <unistd.h>
 
 #include <algorithm>
@@ -14,6 +15,7 @@
 #include "core/startup/scene/MainMenuScene.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/Texture.h"
+#include "engine/service/HttpClient.h"
 #include "player/GameData.h"
 #include "tests/steps/Steps.h"
 #include "tests/support/Campaign.h"
@@ -41,7 +43,7 @@ double millisecondsOf(clockid_t clock, Function function) {
 }
 
 void print(const char* figure, double milliseconds, const std::string& label = "") {
-    std::printf("figure %s %f %s\n", figure, milliseconds, label.c_str());
+    std::printf("figure %s %f %s\n", figure, milliseconds, (label + (getenv("ALL") ? " heap" + std::to_string(mallinfo2().arena>>20) + "/" + std::to_string(mallinfo2().uordblks>>20) + " " + std::to_string(millisecondsOn(kWall) / 1e3) : "")).c_str()); // TEMP
     std::fflush(stdout);
 }
 
@@ -72,6 +74,7 @@ double startOfProcess() {
 // pause, and of each scene only the first picture is drawn.
 void timeStart(Script& script) {
     constexpr int kLongestStart = 1200;
+    engine::HttpClient::get().stopWaitingForAnswers();  // only scripts do
     const Scene* drawn = nullptr;
     for (int frame = 0; frame < kLongestStart; ++frame) {
         const Scene* scene = Director::get().getRunningScene();
