@@ -1,7 +1,6 @@
 // Steps that time the game for `./bench`. Each prints lines "figure NAME MILLISECONDS [LABEL]".
 
 #include <GLES2/gl2.h>
-#include <malloc.h> // TEMP
 #include <unistd.h>
 
 #include <algorithm>
@@ -13,7 +12,6 @@
 
 #include "core/startup/scene/GameScene.h"
 #include "core/startup/scene/MainMenuScene.h"
-#include "engine/draw/Renderer.h"
 #include "engine/draw/Texture.h"
 #include "engine/service/HttpClient.h"
 #include "player/GameData.h"
@@ -43,7 +41,7 @@ double millisecondsOf(clockid_t clock, Function function) {
 }
 
 void print(const char* figure, double milliseconds, const std::string& label = "") {
-    std::printf("figure %s %f %s\n", figure, milliseconds, (label + (getenv("ALL") ? " heap" + std::to_string(mallinfo2().arena>>20) + "/" + std::to_string(mallinfo2().uordblks>>20) + " " + std::to_string(millisecondsOn(kWall) / 1e3) : "")).c_str()); // TEMP
+    std::printf("figure %s %f %s\n", figure, milliseconds, label.c_str());
     std::fflush(stdout);
 }
 
@@ -116,7 +114,6 @@ void timeForms(Script& script) {
     for (const std::string& name : forms().getFormNames()) {
         if (kNoPopUps.count(name)) continue;
         const double opening = timeOpening(script, [&] { forms().popUpFormByName(name, false); });
-        if (getenv("ALL")) print("each", opening, name); // TEMP
         slowest = std::max(slowest, {opening, name});
         while (forms().isPopUpFormExit()) forms().removePopUpForm();
         script.runFramesUnseen(1);
@@ -143,7 +140,7 @@ void timeLevelMap(Script& script) {
 // from the first to the end.
 std::vector<double> fightBusiestBoss(Script& script, double (*timeFrame)(Script&)) {
     constexpr size_t kLongestFight = 10 * 60 * 60;
-    const Sortie sortie = Sortie::boss(getenv("BOSS") ? atoi(getenv("BOSS")) : 32, 2).with(0, 1000); // TEMP
+    const Sortie sortie = Sortie::boss(32, 2).with(0, 1000);
     equipFor(sortie);
     prepareSortie(sortie);
     print("building",
@@ -153,8 +150,6 @@ std::vector<double> fightBusiestBoss(Script& script, double (*timeFrame)(Script&
     for (Pilot pilot; !Pilot::isDone() && frames.size() < kLongestFight;) {
         pilot.steer();
         frames.push_back(timeFrame(script));
-        if (getenv("ALL")) print("each", frames.back(), std::to_string(frames.size()) + " " + std::to_string(Director::get().getRenderer()->getDrawCalls())); // TEMP
-        if (getenv("SHOT") && frames.size() % atoi(getenv("SHOT")) == 0) script.saveShot("f" + std::to_string(frames.size())); // TEMP
     }
     if (player().bossesKilled != 1) script.fail("the boss was not beaten");
     return frames;
