@@ -179,8 +179,8 @@ void timeBossFrames(Script& script) {
 }
 
 const Steps kSteps{
-    {"time start", "", timeStart},     {"time forms", "", timeForms},
-    {"time map", "", timeLevelMap},    {"time logic", "", timeBossLogic},
+    {"time start", "", timeStart},       {"time forms", "", timeForms},
+    {"time map", "", timeLevelMap},      {"time logic", "", timeBossLogic},
     {"time frames", "", timeBossFrames},
 };
 

@@ -1,9 +1,9 @@
-#include "engine/draw/PlainPng.h"
-
 #include <gtest/gtest.h>
 #include <png.h>
 
 #include <random>
+
+#include "engine/draw/PlainPng.h"
 
 using namespace engine;
 
