@@ -6,6 +6,7 @@
 #include "engine/service/Java.h"
 #include "game/layer/GameLayer.h"
 #include "player/ECOManager.h"
+#include "player/GameData.h"
 #include "tests/support/Finger.h"
 #include "tests/support/Pilot.h"
 #include "zokCore/component/UIManager.h"
@@ -260,9 +261,11 @@ bool Monkey::findsAWayOn() {
         Finger().tap(places[i]);
         runFrames(10);
     }
-    // Some battles have no way out but their end.
+    // Some battles have no way out but their end. A live match ends up to 45 s after the plane.
     constexpr int kLongestBattle = 10 * 60 * 60;
     while (!hasMoved() && isFlying() && framesInPlace_ < kLongestBattle) fly();
+    const bool isWaitingForRival = zok::GameLayer::getCurrent() && player().livePvp;
+    for (int i = 0; i < 60 * 60 && isWaitingForRival && !hasMoved(); ++i) runFrames(1);
     return hasMoved();
 }
 
