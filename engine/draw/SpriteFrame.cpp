@@ -2,7 +2,6 @@
 
 #include <array>
 #include <cstdlib>
-#include <cstring>
 
 #include "engine/base/Log.h"
 #include "engine/service/PropertyList.h"

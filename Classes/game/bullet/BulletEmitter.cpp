@@ -7,7 +7,6 @@
 #include "data/RDAirIDData.h"
 #include "data/StageTables.h"
 #include "engine/base/MainThread.h"
-#include "engine/draw/SpriteFrame.h"
 #include "engine/input/EventDispatcher.h"
 #include "game/bullet/Laser.h"
 #include "game/layer/GameLayer.h"

@@ -1,7 +1,6 @@
 #include "game/bullet/BulletManager.h"
 
 #include "engine/base/Log.h"
-#include "game/bullet/RecordLists.h"
 
 namespace zok {
 

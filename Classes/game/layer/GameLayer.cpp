@@ -5,7 +5,6 @@
 
 #include "core/SoundManager.h"
 #include "core/Tools.h"
-#include "engine/action/ActionManager.h"
 #include "engine/action/Composites.h"
 #include "engine/action/Instants.h"
 #include "engine/action/Moves.h"
@@ -238,16 +237,7 @@ void GameLayer::replaceScene(int index) {
 
 void GameLayer::activeTouchEvent() {
     removeTouchEvent();
-    touchListener_ = TouchListener::create();
-    touchListener_->onTouchBegan = [this](Touch* touch, Event* event) {
-        return onTouchBegan(touch, event);
-    };
-    touchListener_->onTouchMoved = [this](Touch* touch, Event* event) {
-        onTouchMoved(touch, event);
-    };
-    touchListener_->onTouchEnded = [this](Touch* touch, Event* event) {
-        onTouchEnded(touch, event);
-    };
+    touchListener_ = TouchListener::createFor(this);
     getEventDispatcher()->addListener(touchListener_.get(), this);
 }
 

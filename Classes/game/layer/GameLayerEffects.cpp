@@ -9,7 +9,6 @@
 #include "engine/base/Log.h"
 #include "engine/base/MainThread.h"
 #include "engine/particle/ParticleSystem.h"
-#include "engine/scene/ColorLayer.h"
 #include "game/bullet/BulletEmitter.h"
 #include "game/bullet/BulletManager.h"
 #include "game/layer/GameLayer.h"

@@ -1,11 +1,11 @@
 #include "game/uiform/merge/FormWingmanUI.h"
 
 #include "core/SoundManager.h"
+#include "core/Tools.h"
 #include "engine/action/Composites.h"
 #include "engine/action/Instants.h"
 #include "engine/action/Transforms.h"
 #include "engine/base/Clock.h"
-#include "engine/draw/Sprite.h"
 #include "engine/service/KeyValueStore.h"
 #include "game/uiform/common/Tutorials.h"
 #include "game/uiform/merge/MergeWords.h"
@@ -216,8 +216,7 @@ void FormWingmanUI::refreshQuickBuyShowAirPlane() {
 }
 
 void FormWingmanUI::refreshRuningLabel() {
-    setText("tb5", std::to_string(merge::runningAirPlaneCount()) + "/" +
-                       std::to_string(merge::kMostFlying));
+    setText("tb5", Tools::fraction(merge::runningAirPlaneCount(), merge::kMostFlying));
 }
 
 void FormWingmanUI::showRedPoint() {

@@ -89,11 +89,6 @@ public:
     const std::string& getStringDataByFindIndex(int index) const { return texts_.get(index); }
 
 private:
-    struct Less {
-        bool operator()(Vec2 a, Vec2 b) const;
-        bool operator()(Vec3 a, Vec3 b) const;
-    };
-
     const ControlActionData* findRecord(int action) const;
     // Both answer false when the data does not hold what it promises. `depth` counts the actions
     // around the one that is read.
@@ -105,8 +100,8 @@ private:
     std::vector<ControlActionData> controlActions_;
     ValuePool<int> ints_;
     ValuePool<float> floats_;
-    ValuePool<Vec2, Less> vec2s_;
-    ValuePool<Vec3, Less> vec3s_;
+    ValuePool<Vec2, GeometryLess> vec2s_;
+    ValuePool<Vec3, GeometryLess> vec3s_;
     ValuePool<std::string> texts_;
 
     std::map<int, ActionCreator> creators_;

@@ -1,6 +1,5 @@
 #include "zokCore/component/ui/UISlider.h"
 
-#include "engine/draw/Sprite.h"
 #include "engine/widget/Slider.h"
 #include "zokCore/component/ui/UIControlTypes.h"
 

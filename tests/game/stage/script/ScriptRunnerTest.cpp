@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "game/map/Map.h"
 #include "game/stage/Scene.h"
 #include "game/stage/StageObject.h"
 #include "game/stage/script/ScriptRunner.h"

@@ -1,6 +1,5 @@
 #include "Static/PoolManager.h"
 #include "core/Constants.h"
-#include "core/gameStateM.h"
 #include "core/startup/RuntimeConfigManager.h"
 #include "data/RDMessageBoxData.h"
 #include "engine/draw/Texture.h"

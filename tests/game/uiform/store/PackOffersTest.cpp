@@ -4,7 +4,6 @@
 #include "fightServer/PVEDataManager.h"
 #include "game/uiform/store/Bills.h"
 #include "game/uiform/store/FormShop.h"
-#include "player/ECOManager.h"
 #include "player/GameData.h"
 #include "tests/support/GameForms.h"
 
