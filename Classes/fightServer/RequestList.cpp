@@ -60,8 +60,8 @@ int RequestList::add(const std::string& text) {
     row->setTouchEnabled(true);
     row->addChild(label);
     holder_->list->addItem(row);
-    holder_->waiting[++lastId_] = label;
-    return lastId_;
+    holder_->waiting[++lastLabelId_] = label;
+    return lastLabelId_;
 }
 
 void RequestList::setText(int id, const std::string& text) {

@@ -25,7 +25,7 @@ private:
 
     Holder* holder_ = nullptr;
     std::weak_ptr<void> holderLives_;
-    int lastId_ = 0;
+    int lastLabelId_ = 0;
 };
 
 }  // namespace zok

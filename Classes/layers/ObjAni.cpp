@@ -26,7 +26,7 @@ bool ObjAni::init(const std::string& file, bool removeSelf) {
     if (!root_) return false;
     addChild(root_);
     file_ = file;
-    ReloadTimeline();
+    LoadTimeline();
     if (removeSelf) callAtLastFrame([this] { removeFromParent(); });
     return true;
 }
@@ -36,7 +36,11 @@ Timeline* ObjAni::getTimeline() const {
 }
 
 void ObjAni::ReloadTimeline() {
-    if (getTimeline()) return;
+    if (!getTimeline()) LoadTimeline();
+}
+
+void ObjAni::LoadTimeline() {
+    root_->stopActionByTag(kTimelineTag);
     if (Timeline* timeline = uiTools::playTimeLineAni(root_, file_, true)) {
         timeline->setTag(kTimelineTag);
     }

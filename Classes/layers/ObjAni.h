@@ -20,6 +20,8 @@ public:
     // Holds the layout's elements.
     Node* getRootNode() const { return root_; }
 
+    // Lets the layout move in a loop, from its first frame.
+    void LoadTimeline();
     // Lets the layout move again after all its actions were stopped.
     void ReloadTimeline();
     // Plays one of the layout's animations. There is only one track.

@@ -86,7 +86,7 @@ void prepareSortie(const Sortie& sortie) {
     if (sortie.mode == GameData::kPvpMode) {
         sortie.index == PVPManager::kLiveMatch ? meetRobot() : drawRankedOpponents();
     }
-    zok::battleClock().secondCounter = 0;
+    zok::battleClock().battleSeconds = 0;
 }
 
 void startBattle(const Sortie& sortie, unsigned seed) {

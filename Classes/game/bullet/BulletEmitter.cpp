@@ -17,6 +17,7 @@
 #include "player/GameData.h"
 #include "zokCore/component/baseAniplayer/AniPlayer.h"
 #include "zokCore/component/editorData/SceneDataManager.h"
+#include "engine/draw/SpriteFrame.h"
 
 namespace zok {
 

@@ -1,6 +1,7 @@
 #include "game/bullet/BulletManager.h"
 
 #include "engine/base/Log.h"
+#include "core/DataInputStreamEx.h"
 
 namespace zok {
 

@@ -26,6 +26,7 @@
 #include "player/GameData.h"
 #include "zokCore/component/UIManager.h"
 #include "zokCore/component/zoksdk/ZokSDK.h"
+#include "engine/action/ActionManager.h"
 
 namespace zok {
 

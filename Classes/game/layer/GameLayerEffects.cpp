@@ -18,6 +18,7 @@
 #include "player/GameData.h"
 #include "zokCore/component/baseAniplayer/Spine.h"
 #include "zokCore/component/editorData/ExtendParticleDataManager.h"
+#include "engine/scene/ColorLayer.h"
 
 namespace zok {
 

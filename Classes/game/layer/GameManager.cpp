@@ -91,7 +91,7 @@ void GameManager::clearWhenQuitGameScene() {
 }
 
 void GameManager::update(float) {
-    if (++frameCounter % kFramesPerSecond == 0) ++secondCounter;
+    if (++frameCounter % kFramesPerSecond == 0) ++battleSeconds;
 }
 
 }  // namespace zok

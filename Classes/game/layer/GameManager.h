@@ -42,7 +42,7 @@ public:
     Size offset;
     int frameCounter = 0;
     // One more every 60 frames. Whoever starts a battle sets it to 0.
-    int secondCounter = 0;
+    int battleSeconds = 0;
 
 private:
     void driveActions();

@@ -93,7 +93,7 @@ void LiveStandings::update() {
 // --- the two records
 
 void LiveStandings::initPvpUserRank() {
-    battleClock().secondCounter = 0;
+    battleClock().battleSeconds = 0;
     hud_.show("tb23", false);
     for (const Panel& panel : kPanels) hud_.show(panel.name, true);
     if (!hud_.control("or84")) return;

@@ -44,6 +44,10 @@ public:
     std::string getDiffBossDieIndexKey(int difficulty) const {
         return diffModeBossDieCount.key(difficulty);
     }
+    // Nothing is stored under it: today's fights are the bits of one value.
+    static std::string getEveryBossFightKey(int boss, int difficulty) {
+        return "bossEveryDayCount" + std::to_string(boss) + std::to_string(difficulty);
+    }
 
 protected:
     using SavedRecord::load;

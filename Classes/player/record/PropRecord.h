@@ -20,9 +20,9 @@ public:
     void addShiledCount(int count) { setPropCount(4, count); }
 
     // Each kind is free once a day when it is taken along from the level map.
-    bool getPropsRecords(int kind) const { return takenToday_(kind); }
-    void setPropsRecord(int kind) { takenToday_.set(kind); }
-    void resetPropsRecords() { takenToday_.clear(); }
+    bool getPropsRecords(int kind) const { return propsRecord_(kind); }
+    void setPropsRecord(int kind) { propsRecord_.set(kind); }
+    void resetPropsRecords() { propsRecord_.clear(); }
 
 protected:
     using SavedRecord::load;
@@ -31,7 +31,7 @@ private:
     SavedList<int> counts_{
         this,
         {"propfirecount", "propmaxfirecount", "proplifecount", "propbombcount", "propshiledcount"}};
-    SavedBits<5> takenToday_{this, "MapinPropsKey"};
+    SavedBits<5> propsRecord_{this, "MapinPropsKey"};
     int lastPropCount_ = 0;
 };
 

@@ -17,19 +17,19 @@ SaveMasks& SaveMasks::get() {
 }
 
 void SaveMasks::load() {
-    offsets_ = {};
-    readSaved(kKey, offsets_);
+    confusionCoefficients_ = {};
+    readSaved(kKey, confusionCoefficients_);
 }
 
 int SaveMasks::offset(int slot) const {
-    return slot >= 0 && slot < kSlots ? offsets_[slot] : 0;
+    return slot >= 0 && slot < kSlots ? confusionCoefficients_[slot] : 0;
 }
 
 void SaveMasks::redraw(int slot) {
     if (slot < 0 || slot >= kSlots) return;
     const int size = std::rand() % 10000 + 1000;
-    offsets_[slot] = std::rand() % 2 == 0 ? size : -size;
-    writeSaved(kKey, offsets_);
+    confusionCoefficients_[slot] = std::rand() % 2 == 0 ? size : -size;
+    writeSaved(kKey, confusionCoefficients_);
 }
 
 // Unsigned, because the stored number may wrap around.

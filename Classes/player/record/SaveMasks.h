@@ -31,7 +31,7 @@ public:
     int unmask(int slot, int stored) const;
 
 private:
-    std::array<int, kSlots> offsets_{};
+    std::array<int, kSlots> confusionCoefficients_{};
 };
 
 }  // namespace zok

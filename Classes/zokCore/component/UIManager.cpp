@@ -6,6 +6,7 @@
 #include "engine/base/MainThread.h"
 #include "zokCore/component/teach/TeachManager.h"
 #include "zokCore/component/ui/BlurBackdrop.h"
+#include "zokCore/component/ui/UIListView.h"
 #include "zokCore/component/ui/UIVideoPlayBoxCache.h"
 
 namespace cc {
@@ -255,7 +256,9 @@ const UIManager::CustomControlCreateFunc* UIManager::findCustomCreator(
 
 void UIManager::setIgnoreScrollCheck(bool ignore) {
     ignoreScrollCheck_ = ignore;
-    callUIRefreshFunctionsWithName(ignore ? kPauseScrolling : kResumeScrolling, true);
+    callUIRefreshFunctionsWithName(ignore ? UIListView::UIListViewPauseScrollEventSTR
+                                          : UIListView::UIListViewResumeScrollEventSTR,
+                                   true);
 }
 
 void UIManager::registerSkipEnterActionElement(const std::string& formName,

@@ -40,9 +40,6 @@ class UIManager : public SingletonT<UIManager>, public UIEditorData, public UIRe
 public:
     using MainFormLayerIndex = int;
     static constexpr MainFormLayerIndex kAnyLayer = -1;
-    // The refresh names that make all lists stand still and move again.
-    static constexpr const char* kPauseScrolling = "_UIListViewPauseScrollEvent_";
-    static constexpr const char* kResumeScrolling = "_UIListViewResumeScrollEvent_";
 
     using ControlCreateFunc = std::function<UIBase*(
         const std::string& formName, const std::string& elementName, const UISourceControlData&)>;

@@ -33,7 +33,7 @@ TEST_F(GameManagerTest, PausesDoNotNestAndTheSecondsGoOn) {
     frames(115);
     EXPECT_EQ(early->getPositionX(), 10);
     EXPECT_EQ(late->getPosition(), Vec2());
-    EXPECT_EQ(battleClock().secondCounter, 2);
+    EXPECT_EQ(battleClock().battleSeconds, 2);
 
     battleClock().resumeAllGameAction();
     frames(7);

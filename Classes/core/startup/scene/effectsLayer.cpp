@@ -8,12 +8,16 @@ effectsLayer* effectsLayer::create() {
 }
 
 bool effectsLayer::init() {
+    creatEffcetLayer();
+    return true;
+}
+
+void effectsLayer::creatEffcetLayer() {
     TouchListener* touches = TouchListener::create();
     touches->onTouchBegan = [this](Touch* touch, Event* event) {
         return onTouchBegan(touch, event);
     };
     getEventDispatcher()->addListener(touches, this);
-    return true;
 }
 
 bool effectsLayer::onTouchBegan(Touch* touch, Event*) {

@@ -19,5 +19,7 @@ public:
     bool onTouchBegan(Touch* touch, Event* event) override;
 
 private:
+    void creatEffcetLayer();
+
     cc::Spine* mark_ = nullptr;  // a child, made for the first touch
 };

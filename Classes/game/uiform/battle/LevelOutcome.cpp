@@ -90,7 +90,7 @@ bool LevelOutcome::asksForRating() const {
 }
 
 void LevelOutcome::reportVictory() const {
-    const int seconds = battleClock().secondCounter;
+    const int seconds = battleClock().battleSeconds;
     if (isHeroRun_) {
         ZokSDK::trackEvent("hero_level_up", "level, hero_level" + std::to_string(level_));
         if (player().topLevel() <= 1) DcUtil::finishLevel(level_ + kHeroLevelOffset, seconds);
@@ -120,7 +120,7 @@ int LevelOutcome::countLoss() {
 }
 
 void LevelOutcome::reportDefeat() const {
-    const int seconds = battleClock().secondCounter;
+    const int seconds = battleClock().battleSeconds;
     if (isHeroRun_) {
         if (player().topLevel() <= 1) DcUtil::failLevel(level_ + kHeroLevelOffset, seconds);
         return;

@@ -68,13 +68,13 @@ void VideoOffer::withdraw() {
 
 void VideoOffer::renew() {
     if (!button_) return;
-    networkState_ = 0;
+    lastNetState_ = 0;
     videoADManager::networkConnectedTimer(videoADManager::getPlacement(video_.kind), button_.get(),
                                           [this](bool, int state) { hearNetwork(state); });
 }
 
 void VideoOffer::hearNetwork(int state) {
-    if (state == std::exchange(networkState_, state)) return;
+    if (state == std::exchange(lastNetState_, state)) return;
     state == videoADManager::kOnline ? networkConnected() : show(kNoNetwork);
 }
 
@@ -83,7 +83,7 @@ void VideoOffer::networkConnected() {
     if (listening == kAlways || (listening == kOnceNoneWasReady && !isReady)) {
         for (const char* name : {videoADManager::kVideoLoaded, kVideoLoadedAlias}) {
             button_->onRefresh(name, [this] {
-                if (networkState_ == videoADManager::kOnline) show(kReady);
+                if (lastNetState_ == videoADManager::kOnline) show(kReady);
             });
         }
     }

@@ -86,7 +86,7 @@ private:
     cc::UIBase* noVideo_ = nullptr;
     cc::UIBase* hint_ = nullptr;
     Video video_{kNoVideo};
-    int networkState_ = 0;  // the last one reported; 0 is none
+    int lastNetState_ = 0;  // the last one reported; 0 is none
 };
 
 }  // namespace zok

@@ -48,7 +48,7 @@ void startFirstBattle() {
     player().setIsHeroMode(asHero);
     player().heroModeActive = asHero;
     if (!asHero) ++player().battleLifeCount;
-    battleClock().secondCounter = 0;
+    battleClock().battleSeconds = 0;
     the<DungeonManager>().normalLevelIndex = 1;
     player().setIsFullOneAD(false);
     cc::GameStateManager::getInstance().setGameState(kGameState, false, nullptr);

@@ -63,7 +63,7 @@ void FormRecommodUI::startAnyway(int difficulty) {
     GameData& data = player();
     data.levelDifficulty = difficulty;
     data.propInUse = data.propSelected;
-    battleClock().secondCounter = 0;
+    battleClock().battleSeconds = 0;
     FormPlaneEnterUI::normalMode();
 }
 

@@ -15,7 +15,7 @@ namespace zok {
 
 namespace {
 
-constexpr size_t kPlayers = 2;
+constexpr size_t kMaxRoomUsers = 2;
 
 }  // namespace
 
@@ -32,7 +32,7 @@ void RoomProtocol::getPvpRoomIdVector() {
     ChatSDK::_onGetRoomInfoByPrefixResult = whileRunning([this](const char* reply, int code) {
         if (code == ChatSDK::kSuccess && reply) chooseRoom(readRooms(reply));
     });
-    ChatSDK::findRoomIdByPrefix(Stake::current().roomPrefix() + "_*", kPlayers);
+    ChatSDK::findRoomIdByPrefix(Stake::current().roomPrefix() + "_*", kMaxRoomUsers);
 }
 
 std::vector<RoomProtocol::RoomInfo> RoomProtocol::readRooms(const char* reply) {
@@ -77,7 +77,7 @@ void RoomProtocol::joinRoom() {
                                     PVPManager::kRecordLifetime);
         }));
     });
-    ChatSDK::joinRoom(roomId_, kPlayers);
+    ChatSDK::joinRoom(roomId_, kMaxRoomUsers);
 }
 
 void RoomProtocol::publishOwnState(const std::function<void()>& then) const {
@@ -92,12 +92,13 @@ std::string RoomProtocol::createPvpJson() {
 // --- waiting for the other one
 
 void RoomProtocol::poll() {
-    roomUsers_.size() < kPlayers ? getUserList() : getUsersData();
+    roomUsers_.size() < kMaxRoomUsers ? getUserList() : getUsersData();
 }
 
 void RoomProtocol::getUserList() {
     ChatSDK::_onGetUserListResult = whileRunning([this](const char* reply, int code) {
-        if (code == ChatSDK::kSuccess && reply && roomUsers_.size() < kPlayers) takeUserList(reply);
+        if (code == ChatSDK::kSuccess && reply && roomUsers_.size() < kMaxRoomUsers)
+            takeUserList(reply);
     });
     ChatSDK::getUserList(roomId_);
 }
@@ -111,7 +112,7 @@ void RoomProtocol::takeUserList(const char* reply) {
     for (const engine::Value& user : users.items()) {
         if (user.isString()) roomUsers_.push_back(user.asString());
     }
-    if (roomUsers_.size() == kPlayers) liveRoom().userIds = roomUsers_;
+    if (roomUsers_.size() == kMaxRoomUsers) liveRoom().userIds = roomUsers_;
 }
 
 void RoomProtocol::getUsersData() {
@@ -126,7 +127,7 @@ void RoomProtocol::takeState(const std::string& key, const char* value) {
     PvpUserInfo& state = userInfos_[key] = liveRoom().parseJson(value);
     state.isSelf = key == clientId_;
     // Two strangers make no match that the player should pay for.
-    if (userInfos_.size() != kPlayers || !userInfos_.count(clientId_)) return;
+    if (userInfos_.size() != kMaxRoomUsers || !userInfos_.count(clientId_)) return;
 
     player().liveReady = true;
     if (state.isSelf) publishOwnState(nullptr);

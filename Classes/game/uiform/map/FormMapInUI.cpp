@@ -331,7 +331,7 @@ void FormMapInUI::playNormalMode() {
         popUp("recommend");
         return;
     }
-    battleClock().secondCounter = 0;
+    battleClock().battleSeconds = 0;
     leadOnTo("_enter");
 }
 

@@ -12,6 +12,7 @@
 #include "player/WingmanManager.h"
 #include "zokCore/component/editorData/ExtendParticleDataManager.h"
 #include "zokCore/component/extension/particle/ParticleGroup.h"
+#include "engine/draw/Sprite.h"
 
 namespace zok {
 

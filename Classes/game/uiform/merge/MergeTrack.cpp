@@ -14,6 +14,7 @@
 #include "game/uiform/merge/MergeWords.h"
 #include "player/WingmanManager.h"
 #include "zokCore/component/editorData/ExtendParticleDataManager.h"
+#include "zokCore/component/extension/particle/ParticleGroup.h"
 
 namespace zok {
 

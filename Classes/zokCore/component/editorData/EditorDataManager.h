@@ -6,6 +6,8 @@
 #include <unordered_map>
 #include <vector>
 
+#include "zokCore/component/editorData/SystemVariates.h"
+
 namespace cc {
 
 struct AnimationData;
@@ -17,7 +19,7 @@ class SpineAnimationData;
 //
 // A question that fits no cell gets the neutral answer, without a message. The references that
 // are returned live as long as the manager.
-class EditorDataManager {
+class EditorDataManager : public SystemVariates {
 public:
     // How the editor writes a column. It has a second kind of pairs, 3, and two more of short
     // numbers, 5 and 6, which are the same to the game.
@@ -73,9 +75,11 @@ private:
         std::vector<uint16_t> cells;  // for each column, where its value lies in the pool
         std::vector<Link> links;
     };
-    struct Sheet {
+    struct GameDataType {
         std::string name;
         std::vector<BaseDataElementType> columns;
+    };
+    struct Sheet : GameDataType {
         std::vector<Row> rows;
     };
     class Reader;

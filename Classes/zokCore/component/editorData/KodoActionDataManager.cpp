@@ -24,12 +24,12 @@ float readHundredths(InputStream& in) {
 void KodoActionDataManager::initWithFile(const std::string& path) {
     sourceActionTypes_.clear();
     controlActions_.clear();
-    prototypes_.clear();
-    ints_.clear();
-    floats_.clear();
-    vec2s_.clear();
-    vec3s_.clear();
-    texts_.clear();
+    actionCache_.clear();
+    intPool_.clear();
+    floatPool_.clear();
+    vec2Pool_.clear();
+    vec3Pool_.clear();
+    stringPool_.clear();
 
     readEditorFile(path, [this](InputStream& in) {
         for (int left = in.ReadJInt16(); left > 0 && !in.ranOut(); --left) {
@@ -85,19 +85,19 @@ bool KodoActionDataManager::readActionData(InputStream& in, ActionData& action, 
 int KodoActionDataManager::readValue(InputStream& in, int elementType) {
     switch (elementType) {
         case SourceActionType::ElementInt32:
-            return ints_.add(in.ReadJInt32());
+            return intPool_.add(in.ReadJInt32());
         case SourceActionType::ElementInt16:
-            return ints_.add(in.ReadJInt16());
+            return intPool_.add(in.ReadJInt16());
         case SourceActionType::ElementDecimal:
-            return floats_.add(readHundredths(in));
+            return floatPool_.add(readHundredths(in));
         case SourceActionType::ElementPoint:
-            return vec2s_.add({readWhole(in), readWhole(in)});
+            return vec2Pool_.add({readWhole(in), readWhole(in)});
         case SourceActionType::ElementDecimalPoint:
-            return vec2s_.add({readHundredths(in), readHundredths(in)});
+            return vec2Pool_.add({readHundredths(in), readHundredths(in)});
         case SourceActionType::ElementVec3:
-            return vec3s_.add({readWhole(in), readWhole(in), readWhole(in)});
+            return vec3Pool_.add({readWhole(in), readWhole(in), readWhole(in)});
         case SourceActionType::ElementString:
-            return texts_.add(in.ReadStringUTF8());
+            return stringPool_.add(in.ReadStringUTF8());
     }
     return 0;
 }
@@ -105,7 +105,7 @@ int KodoActionDataManager::readValue(InputStream& in, int elementType) {
 // --- playing
 
 void KodoActionDataManager::registActionCreaterFunc(int type, ActionCreator create) {
-    creators_[type] = std::move(create);
+    creatorFuncs_[type] = std::move(create);
 }
 
 const ControlActionData* KodoActionDataManager::findRecord(int action) const {
@@ -141,13 +141,13 @@ FiniteTimeAction* KodoActionDataManager::getGameActionBy(GameActionID action) {
 }
 
 FiniteTimeAction* KodoActionDataManager::getGameActionBy(int action) {
-    const auto known = prototypes_.find(action);
-    if (known != prototypes_.end()) return known->second->clone();
+    const auto known = actionCache_.find(action);
+    if (known != actionCache_.end()) return known->second->clone();
 
     const ControlActionData* record = findRecord(action);
     FiniteTimeAction* made = record ? createGameActionBy(record->action) : nullptr;
     if (!made) return nullptr;
-    prototypes_[action] = made;
+    actionCache_[action] = made;
     return made->clone();
 }
 
@@ -156,8 +156,8 @@ FiniteTimeAction* KodoActionDataManager::createGameActionBy(const ActionData& da
     for (const ActionData& child : data.children) {
         if (FiniteTimeAction* made = createGameActionBy(child)) children.push_back(made);
     }
-    const auto creator = creators_.find(data.type);
-    return creator == creators_.end() ? nullptr : creator->second(data, children);
+    const auto creator = creatorFuncs_.find(data.type);
+    return creator == creatorFuncs_.end() ? nullptr : creator->second(data, children);
 }
 
 }  // namespace cc

@@ -82,11 +82,11 @@ public:
 
     // --- values by their numbers, neutral for an unknown one
 
-    int getIntDataByFindIndex(int index) const { return ints_.get(index); }
-    float getFloatDataByFindIndex(int index) const { return floats_.get(index); }
-    const Vec2& getVec2DataByFindIndex(int index) const { return vec2s_.get(index); }
-    const Vec3& getVec3DataByFindIndex(int index) const { return vec3s_.get(index); }
-    const std::string& getStringDataByFindIndex(int index) const { return texts_.get(index); }
+    int getIntDataByFindIndex(int index) const { return intPool_.get(index); }
+    float getFloatDataByFindIndex(int index) const { return floatPool_.get(index); }
+    const Vec2& getVec2DataByFindIndex(int index) const { return vec2Pool_.get(index); }
+    const Vec3& getVec3DataByFindIndex(int index) const { return vec3Pool_.get(index); }
+    const std::string& getStringDataByFindIndex(int index) const { return stringPool_.get(index); }
 
 private:
     const ControlActionData* findRecord(int action) const;
@@ -98,14 +98,14 @@ private:
 
     std::vector<SourceActionType> sourceActionTypes_;
     std::vector<ControlActionData> controlActions_;
-    ValuePool<int> ints_;
-    ValuePool<float> floats_;
-    ValuePool<Vec2, GeometryLess> vec2s_;
-    ValuePool<Vec3, GeometryLess> vec3s_;
-    ValuePool<std::string> texts_;
+    ValuePool<int> intPool_;
+    ValuePool<float> floatPool_;
+    ValuePool<Vec2, GeometryLess> vec2Pool_;
+    ValuePool<Vec3, GeometryLess> vec3Pool_;
+    ValuePool<std::string> stringPool_;
 
-    std::map<int, ActionCreator> creators_;
-    std::map<int, RefPtr<FiniteTimeAction>> prototypes_;  // by record
+    std::map<int, ActionCreator> creatorFuncs_;
+    std::map<int, RefPtr<FiniteTimeAction>> actionCache_;  // by record
 };
 
 // The values of an action, by their places in its type.

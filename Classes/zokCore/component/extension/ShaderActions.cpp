@@ -18,18 +18,18 @@ ShaderUniformFloatChangeTo* ShaderUniformFloatChangeTo::create(float seconds, fl
 }
 
 void ShaderUniformFloatChangeTo::update(float t) {
-    const float value = t == 1 ? to_ : from_ + (to_ - from_) * t;
+    const float value = t == 1 ? toValue_ : fromValue_ + (toValue_ - fromValue_) * t;
     if (GLProgramState* state = findProgramState(getTarget())) {
-        state->setUniformFloat(uniform_, value);
+        state->setUniformFloat(uniformName_, value);
     }
 }
 
 ShaderUniformFloatChangeTo* ShaderUniformFloatChangeTo::clone() const {
-    return create(getDuration(), from_, to_, uniform_);
+    return create(getDuration(), fromValue_, toValue_, uniformName_);
 }
 
 ShaderUniformFloatChangeTo* ShaderUniformFloatChangeTo::reverse() const {
-    return create(getDuration(), to_, from_, uniform_);
+    return create(getDuration(), toValue_, fromValue_, uniformName_);
 }
 
 ShaderUniformVec4Change* ShaderUniformVec4Change::create(const std::string& uniform, Vec4 value) {
@@ -39,13 +39,13 @@ ShaderUniformVec4Change* ShaderUniformVec4Change::create(const std::string& unif
 }
 
 bool ShaderUniformVec4Change::initWithVec4(const std::string& uniform, Vec4 value) {
-    uniform_ = uniform;
+    uniformName_ = uniform;
     value_ = value;
     return true;
 }
 
 void ShaderUniformVec4Change::update(float) {
     if (GLProgramState* state = findProgramState(getTarget())) {
-        state->setUniformVec4(uniform_, value_[0], value_[1], value_[2], value_[3]);
+        state->setUniformVec4(uniformName_, value_[0], value_[1], value_[2], value_[3]);
     }
 }

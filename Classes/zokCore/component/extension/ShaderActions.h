@@ -19,11 +19,11 @@ public:
 
 private:
     ShaderUniformFloatChangeTo(float seconds, float from, float to, const std::string& uniform)
-        : ActionInterval(seconds), from_(from), to_(to), uniform_(uniform) {}
+        : ActionInterval(seconds), fromValue_(from), toValue_(to), uniformName_(uniform) {}
 
-    float from_;
-    float to_;
-    std::string uniform_;
+    float fromValue_;
+    float toValue_;
+    std::string uniformName_;
 };
 
 // Sets four numbers at once.
@@ -34,10 +34,10 @@ public:
     static ShaderUniformVec4Change* create(const std::string& uniform, Vec4 value);
     bool initWithVec4(const std::string& uniform, Vec4 value);
     void update(float) override;
-    ShaderUniformVec4Change* clone() const override { return create(uniform_, value_); }
+    ShaderUniformVec4Change* clone() const override { return create(uniformName_, value_); }
     ShaderUniformVec4Change* reverse() const override { return clone(); }
 
 private:
-    std::string uniform_;
+    std::string uniformName_;
     Vec4 value_{};
 };

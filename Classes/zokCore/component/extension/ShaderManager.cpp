@@ -38,8 +38,8 @@ void ShaderManager::initGLProgram(Sprite* sprite, const std::string& fragment) {
 // --- the caches
 
 const std::string& ShaderManager::loadSource(const std::string& name) {
-    const auto known = sources_.find(name);
-    if (known != sources_.end()) return known->second;
+    const auto known = shaderSources_.find(name);
+    if (known != shaderSources_.end()) return known->second;
 
     static const std::string kMissing;
     std::string source = engine::Files::get().readText(name);
@@ -47,15 +47,15 @@ const std::string& ShaderManager::loadSource(const std::string& name) {
         engine::log("there is no shader %s", name.c_str());
         return kMissing;
     }
-    return sources_[name] = std::move(source);
+    return shaderSources_[name] = std::move(source);
 }
 
 std::string ShaderManager::getCachedShaderSource(const std::string& name) const {
-    const auto known = sources_.find(name);
-    return known == sources_.end() ? std::string() : known->second;
+    const auto known = shaderSources_.find(name);
+    return known == shaderSources_.end() ? std::string() : known->second;
 }
 
 GLProgramState* ShaderManager::getCachedGLProgramState(const std::string& key) const {
-    const auto known = states_.find(key);
-    return known == states_.end() ? nullptr : known->second.get();
+    const auto known = programStates_.find(key);
+    return known == programStates_.end() ? nullptr : known->second.get();
 }

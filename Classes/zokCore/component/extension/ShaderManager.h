@@ -20,17 +20,19 @@ public:
 
     // --- the caches: texts by file, and states by the names of their files in a row
 
-    bool checkShaderSourceCached(const std::string& name) const { return sources_.count(name) > 0; }
+    bool checkShaderSourceCached(const std::string& name) const {
+        return shaderSources_.count(name) > 0;
+    }
     std::string getCachedShaderSource(const std::string& name) const;
     void addShaderSource(const std::string& name, const std::string& source) {
-        sources_[name] = source;
+        shaderSources_[name] = source;
     }
     bool checkShaderGLProgramStateCached(const std::string& key) const {
-        return states_.count(key) > 0;
+        return programStates_.count(key) > 0;
     }
     GLProgramState* getCachedGLProgramState(const std::string& key) const;
     void addShaderProgramState(const std::string& key, GLProgramState* state) {
-        states_[key] = state;
+        programStates_[key] = state;
     }
 
 private:
@@ -39,6 +41,6 @@ private:
     // Empty for a missing file.
     const std::string& loadSource(const std::string& name);
 
-    std::map<std::string, std::string> sources_;
-    std::map<std::string, RefPtr<GLProgramState>> states_;
+    std::map<std::string, std::string> shaderSources_;
+    std::map<std::string, RefPtr<GLProgramState>> programStates_;
 };

@@ -13,7 +13,7 @@ namespace {
 constexpr Vec2 kMiddle(0.5f, 0.5f);
 constexpr float kTurnTime = 0.2f;
 // Wider than the screen, so that a page that moves away leaves it before the next one comes.
-constexpr float kPageDistance = 960;
+constexpr float designItemWidth = 960;
 
 }  // namespace
 
@@ -41,7 +41,7 @@ void TabPages::addPage(UIBase* page, int tab) {
     Node* item = Node::create();
     item->setCascadeColorEnabled(true);
     item->setCascadeOpacityEnabled(true);
-    item->setContentSize({std::max(kPageDistance, screen.width), screen.height});
+    item->setContentSize({std::max(designItemWidth, screen.width), screen.height});
     item->addChild(page);
     page->setContentSize(screen);
     page->setDesignPosition({(item->getContentSize().width - screen.width) / 2, 0});

@@ -56,7 +56,7 @@ void UIAniBox::initAnimations() {
                    findAnimation(UIEditorData::kThirdAnimation)};
     setAniPlayer(createLayoutPlayer(UIEditorData::kAnimation, getFirstState(), getFirstState()));
     scalePlayer({1, 1});
-    playSecondWhenOver();
+    setAniplayerPlayerState();
 }
 
 void UIAniBox::setAniPlayer(AniPlayer* player) {
@@ -157,7 +157,8 @@ void UIAniBox::callWhenOver(std::function<void()> function) {
         [this, function = std::move(function)](void*) { postTask(function); });
 }
 
-void UIAniBox::playSecondWhenOver() {
+// The player has been given its first state; this lets the second animation follow.
+void UIAniBox::setAniplayerPlayerState() {
     if (!player_ || (playState_ != kThenLoop && playState_ != kThenOnce)) return;
     callWhenOver([this] {
         setAnimationIDByEditorAniID(
@@ -172,7 +173,7 @@ void UIAniBox::reset() {
     first.keyFrame = std::max<int>(0, layoutValue(UIEditorData::kAnimationFrame));
     first.state = getFirstState();
     setAnimationID(first);
-    playSecondWhenOver();
+    setAniplayerPlayerState();
 }
 
 void UIAniBox::resizeAniplayerByCollisionBox(AniPlayer* player) const {

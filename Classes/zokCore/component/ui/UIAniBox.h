@@ -63,7 +63,7 @@ private:
     void preparePlayer();
     AnimationID findAnimation(int first) const;
     AniPlayState getFirstState() const;
-    void playSecondWhenOver();
+    void setAniplayerPlayerState();
     void callWhenOver(std::function<void()> function);
     void addBackground(Color4B color, bool wholeScreen);
     void fitBackground();

@@ -80,8 +80,8 @@ void UIListView::setAnchorType(int type) {
 void UIListView::onEnter() {
     CreateT::onEnter();
     freeze(forms().areListsFrozen());
-    onRefresh(UIManager::kPauseScrolling, [this] { freeze(true); });
-    onRefresh(UIManager::kResumeScrolling, [this] { freeze(false); });
+    onRefresh(UIListViewPauseScrollEventSTR, [this] { freeze(true); });
+    onRefresh(UIListViewResumeScrollEventSTR, [this] { freeze(false); });
 }
 
 void UIListView::onExit() {

@@ -24,6 +24,9 @@ public:
     static inline bool bListViewContentSizeIsAdapterScreen = false;
     // Whether lists that are made from then on let touches through to what lies below.
     static inline bool bListViewDefaultNotSwallowTouch = false;
+    // The refresh names that make all lists stand still and move again.
+    static constexpr const char* UIListViewPauseScrollEventSTR = "_UIListViewPauseScrollEvent_";
+    static constexpr const char* UIListViewResumeScrollEventSTR = "_UIListViewResumeScrollEvent_";
 
     UIListView(const std::string& formName, const std::string& elementName,
                const UISourceControlData& record);

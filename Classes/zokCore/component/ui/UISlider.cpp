@@ -2,6 +2,7 @@
 
 #include "engine/widget/Slider.h"
 #include "zokCore/component/ui/UIControlTypes.h"
+#include "engine/draw/Sprite.h"
 
 namespace cc {
 
