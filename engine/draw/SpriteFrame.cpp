@@ -2,6 +2,7 @@
 
 #include <array>
 #include <cstdlib>
+#include <cstring>
 
 #include "engine/base/Log.h"
 #include "engine/service/PropertyList.h"

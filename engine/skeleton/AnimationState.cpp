@@ -1,5 +1,7 @@
 #include "engine/skeleton/AnimationState.h"
 
+#include <deque>
+
 #include "engine/base/Log.h"
 
 namespace engine::skeleton {

@@ -47,7 +47,7 @@ void BuffItem::addGlow() {
 
 Size BuffItem::getReach() const {
     const Size picture = getTextureRect().size;
-    return picture.middle();
+    return picture / 2;
 }
 
 void BuffItem::grantTo(Player& plane) {

@@ -6,6 +6,7 @@
 #include "game/uiform/store/FormShop.h"
 #include "player/GameData.h"
 #include "tests/support/GameForms.h"
+#include "tests/support/ShownForms.h"
 
 using namespace zok;
 
@@ -16,7 +17,7 @@ class PackOffersTest : public GameForms {
 protected:
     static bool isOpen(const char* form) { return forms().isPopUpFormExit(form); }
     void closeAll() {
-        while (forms().isPopUpFormExit()) forms().removePopUpForm();
+        removeAllPopUps();
         frames(3);
     }
 };
