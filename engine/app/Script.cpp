@@ -5,8 +5,8 @@
 #include <cstdlib>
 #include <fstream>
 #include <iterator>
-#include <optional>
 #include <sstream>
+#include <utility>
 
 #include "engine/app/MainLoop.h"
 #include "engine/app/Window.h"
@@ -128,19 +128,22 @@ bool Script::load(const std::string& file) {
 
     std::string content;
     for (int number = 1; std::getline(text, content); ++number) {
-        const Words words = splitWords(content);
-        if (words.empty()) continue;
-        const Step* step = findStep(words);
-        const Words arguments = step ? *argumentsFor(*step, words) : Words();
-        if (step && takes(*step, arguments.size())) {
-            lines_.push_back({number, *step, arguments});
-            continue;
-        }
-        sound = false;
-        const std::string expected = step ? step->name + " " + step->arguments : "a known step";
-        log("%s:%d: expected %s: %s", file.c_str(), number, expected.c_str(), content.c_str());
+        if (splitWords(content).empty()) continue;
+        const std::optional<Line> line = parse(number, content);
+        line ? lines_.push_back(*line) : void(sound = false);
     }
     return sound;
+}
+
+std::optional<Script::Line> Script::parse(int number, const std::string& text) const {
+    const Words words = splitWords(text);
+    const Step* step = findStep(words);
+    const Words arguments = step ? *argumentsFor(*step, words) : Words();
+    if (step && takes(*step, arguments.size())) return Line{number, *step, arguments};
+
+    const std::string expected = step ? step->name + " " + step->arguments : "a known step";
+    log("%s:%d: expected %s: %s", file_.c_str(), number, expected.c_str(), text.c_str());
+    return {};
 }
 
 Size Script::getFrameSize(Size otherwise) const {
@@ -154,6 +157,7 @@ bool Script::play(MainLoop& loop) {
     skipped_ = loop.getOptions().scriptDelay;
     for (const Line& line : lines_) {
         current_ = &line;
+        shotFollows_ = current_ != &lines_.back() && (current_ + 1)->step.name == "shot";
         if (Director::get().isEnding()) {
             fail("the game has ended");
         } else {
@@ -164,8 +168,18 @@ bool Script::play(MainLoop& loop) {
     return true;
 }
 
+void Script::perform(const std::string& text) {
+    if (failed_) return;
+    const std::optional<Line> line = parse(current_->number, text);
+    if (!line) return fail("it is made of a line that is no step");
+
+    const Line* const outer = std::exchange(current_, &*line);
+    line->step.run(*this);
+    current_ = outer;
+}
+
 void Script::runFrames(int count) {
-    runFrames(count, current_ != &lines_.back() && (current_ + 1)->step.name == "shot");
+    runFrames(count, shotFollows_);
 }
 
 void Script::runFrames(int count, bool drawsLast) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -39,10 +40,13 @@ public:
     // --- for steps that run
 
     MainLoop& getLoop() { return *loop_; }
+    // For a step that is made of others: runs that line, unless the script has failed.
+    void perform(const std::string& line);
     // They are drawn only when the next step asks for a picture.
     void runFrames(int count);
     // Not even then: for steps that run many, one by one.
     void runFramesUnseen(int count) { runFrames(count, false); }
+    void runFrameDrawn() { runFrames(1, true); }
     // Seconds by which the wall clock is ahead of the first moment.
     double getTime() const { return skipped_ + frames_ / 60.0; }
     // Puts the wall clock forward between two frames.
@@ -61,6 +65,7 @@ public:
     float getNumber(size_t argument);
     // The first reason counts, and the script ends with this step.
     void fail(const std::string& reason);
+    bool hasFailed() const { return failed_; }
 
 private:
     struct Line {
@@ -69,6 +74,8 @@ private:
         std::vector<std::string> arguments;
     };
 
+    // Nothing, with a log line, when the text is no step.
+    std::optional<Line> parse(int number, const std::string& text) const;
     void runFrames(int count, bool drawsLast);
 
     std::string file_;
@@ -77,6 +84,7 @@ private:
     const Line* current_ = nullptr;
     int frames_ = 0;
     double skipped_ = 0;
+    bool shotFollows_ = false;
     bool isDrawn_ = false;
     bool failed_ = false;
 };

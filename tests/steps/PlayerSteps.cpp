@@ -2,8 +2,10 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <fstream>
 #include <set>
 
+#include "engine/service/Files.h"
 #include "engine/service/KeyValueStore.h"
 #include "extension/io/uiData.h"
 #include "extension/io/uiRms.h"
@@ -62,6 +64,8 @@ const Quantity kQuantities[] = {
      [] { return rankedPvp().pvpCoin(); }},
     {"pvpStars", [](int stars) { rankedPvp().plusPvpStar(stars - rankedPvp().pvpStar()); },
      [] { return rankedPvp().pvpStar(); }},
+    {"stars", nullptr, [] { return money().stars(); }},
+    {"power", nullptr, [] { return player().planeTotalPower(); }},
     {"openedBoxes", nullptr, [] { return player().getDailyNumManager(10); }},
     {"shopBadge", nullptr, [] { return player().shopRedPointCount; }},
     {"lives", nullptr, [] { return player().battleLifeCount; }},
@@ -113,6 +117,41 @@ void expectStored(Script& script) {
                script.getTextFrom(1));
 }
 
+// In a file, so that a restart keeps it.
+std::string notePath() {
+    return engine::Files::get().writablePath() + "noted.txt";
+}
+
+void noteQuantities(Script&) {
+    std::ofstream note(notePath());
+    for (const Quantity& quantity : kQuantities) {
+        if (quantity.get) note << quantity.name << ' ' << quantity.get() << '\n';
+    }
+}
+
+// Calls `visit(name, gain)` for all that was noted.
+template <class Visit>
+void forEachGain(Script& script, const Visit& visit) {
+    std::ifstream note(notePath());
+    if (!note) script.fail("nothing is noted");
+    std::string name;
+    for (int then = 0; note >> name >> then;) visit(name, findQuantity(name)->get() - then);
+}
+
+void expectGain(Script& script) {
+    std::string found = "no such thing";
+    forEachGain(script, [&](const std::string& name, int gain) {
+        if (name == script.getText(0)) found = std::to_string(gain);
+    });
+    expectText(script, found, script.getText(1));
+}
+
+void expectUnchanged(Script& script) {
+    forEachGain(script, [&](const std::string& name, int gain) {
+        if (gain != 0) script.fail(name + " has changed by " + std::to_string(gain));
+    });
+}
+
 bool addExpectations() {
     for (const Quantity& quantity : kQuantities) {
         if (!quantity.get) continue;
@@ -125,9 +164,9 @@ bool addExpectations() {
 
 const bool kHasExpectations = addExpectations();
 const Steps kSteps{
-    {"player", "PAIRS...", preparePlayer},
-    {"saved", "KEY VALUE...", store},
-    {"expect saved", "KEY VALUE...", expectStored},
+    {"player", "PAIRS...", preparePlayer},          {"saved", "KEY VALUE...", store},
+    {"expect saved", "KEY VALUE...", expectStored}, {"note", "", noteQuantities},
+    {"expect gain", "NAME N", expectGain},          {"expect unchanged", "", expectUnchanged},
 };
 
 }  // namespace

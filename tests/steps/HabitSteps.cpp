@@ -1,0 +1,84 @@
+// What a player does again and again, by touches alone. Each of these steps is made of others.
+
+#include <map>
+
+#include "tests/steps/Steps.h"
+#include "zokCore/component/UIManager.h"
+#include "zokCore/component/ui/UICheckBox.h"
+#include "zokCore/component/ui/UILabelBase.h"
+
+namespace {
+
+// The map is silent for longest while the stars of a won level fly.
+constexpr int kQuietFrames = 200;
+
+// Pop-ups that come unasked, and the button that sends each away.
+const std::map<std::string, std::string> kRefusals = {
+    {"ads", "bt1"},        {"appraise", "bt1"},  {"boxtip", "bt1"},    {"feijilibao", "bt1"},
+    {"luckybox1", "or46"}, {"newplayer", "bt2"}, {"recommend", "or4"},
+};
+
+void perform(Script& script, std::initializer_list<std::string> lines) {
+    for (const std::string& line : lines) script.perform(line);
+}
+
+// False when what lies on top is no offer.
+bool declineOffer(Script& script) {
+    const cc::UIBase* top = forms().getTopPopUpForm();
+    const auto refusal = top ? kRefusals.find(top->getFormName()) : kRefusals.end();
+    if (refusal == kRefusals.end()) return false;
+    const auto& [form, button] = *refusal;
+    perform(script, {"wait 30", "tap " + form + "/" + button, "wait 30", "expect no " + form});
+    return true;
+}
+
+void declineOffers(Script& script) {
+    for (int quiet = 0; quiet < kQuietFrames && !script.hasFailed(); ++quiet) {
+        script.runFramesUnseen(1);
+        if (declineOffer(script)) quiet = 0;
+    }
+}
+
+// From the preparation into the battle, without spending on props.
+void launch(Script& script) {
+    const auto* takeAll = dynamic_cast<cc::UICheckBox*>(findControl(script, "gamein/bt16"));
+    if (takeAll && takeAll->isChecked()) script.perform("tap gamein/bt16");
+    perform(script, {"tap gamein/bt11", "wait 5"});
+    declineOffer(script);
+    script.perform("until scene battle_ui");
+}
+
+// To the end of the battle. Who is shot down watches a video to go on.
+void fight(Script& script) {
+    perform(script, {"fly 20000", "wait 120"});
+    if (!findForm("saveme")) return;
+    perform(script, {"tap saveme/or3", "until no saveme 200", "wait 5", "fly 20000"});
+}
+
+// From a victory back to the map, richer by exactly what the victory has shown.
+void collect(Script& script) {
+    perform(script, {"until form win1 900", "wait 120"});
+    declineOffer(script);
+    const auto* total = dynamic_cast<cc::UILabelBase*>(findControl(script, "win1/tb9"));
+    if (!total) return;
+    const std::string shown = total->getString();
+    const bool isShort = findControl(script, "win1/or20")->isVisible();
+    perform(script, {"note", isShort ? "tap win1/or20" : "tap win1/or16", "wait 5",
+                     "expect gain allCoins " + shown});
+    declineOffer(script);
+    script.perform("until scene interface");
+}
+
+void clearLevel(Script& script) {
+    const std::string level = script.getText(0);
+    perform(script,
+            {"level " + level, "launch", "fly 330", "shot level-" + level, "fight", "collect",
+             "decline", "expect level " + std::to_string(int(script.getNumber(0)) + 1)});
+}
+
+const Steps kSteps{
+    {"decline", "", declineOffers}, {"launch", "", launch},         {"fight", "", fight},
+    {"collect", "", collect},       {"clear", "LEVEL", clearLevel},
+};
+
+}  // namespace
