@@ -7,6 +7,7 @@
 #include "data/RDAirIDData.h"
 #include "data/StageTables.h"
 #include "engine/base/MainThread.h"
+#include "engine/draw/SpriteFrame.h"
 #include "engine/input/EventDispatcher.h"
 #include "game/bullet/Laser.h"
 #include "game/layer/GameLayer.h"
@@ -17,7 +18,6 @@
 #include "player/GameData.h"
 #include "zokCore/component/baseAniplayer/AniPlayer.h"
 #include "zokCore/component/editorData/SceneDataManager.h"
-#include "engine/draw/SpriteFrame.h"
 
 namespace zok {
 

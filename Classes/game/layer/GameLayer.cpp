@@ -5,6 +5,7 @@
 
 #include "core/SoundManager.h"
 #include "core/Tools.h"
+#include "engine/action/ActionManager.h"
 #include "engine/action/Composites.h"
 #include "engine/action/Instants.h"
 #include "engine/action/Moves.h"
@@ -26,7 +27,6 @@
 #include "player/GameData.h"
 #include "zokCore/component/UIManager.h"
 #include "zokCore/component/zoksdk/ZokSDK.h"
-#include "engine/action/ActionManager.h"
 
 namespace zok {
 

@@ -9,6 +9,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/MainThread.h"
 #include "engine/particle/ParticleSystem.h"
+#include "engine/scene/ColorLayer.h"
 #include "game/bullet/BulletEmitter.h"
 #include "game/bullet/BulletManager.h"
 #include "game/layer/GameLayer.h"
@@ -18,7 +19,6 @@
 #include "player/GameData.h"
 #include "zokCore/component/baseAniplayer/Spine.h"
 #include "zokCore/component/editorData/ExtendParticleDataManager.h"
-#include "engine/scene/ColorLayer.h"
 
 namespace zok {
 

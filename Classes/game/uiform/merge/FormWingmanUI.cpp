@@ -6,6 +6,7 @@
 #include "engine/action/Instants.h"
 #include "engine/action/Transforms.h"
 #include "engine/base/Clock.h"
+#include "engine/draw/Sprite.h"
 #include "engine/service/KeyValueStore.h"
 #include "game/uiform/common/Tutorials.h"
 #include "game/uiform/merge/MergeWords.h"
@@ -13,7 +14,6 @@
 #include "zokCore/component/MultiLanguageManager.h"
 #include "zokCore/component/editorData/ExtendParticleDataManager.h"
 #include "zokCore/component/extension/particle/ParticleGroup.h"
-#include "engine/draw/Sprite.h"
 
 namespace zok {
 

@@ -1,8 +1,8 @@
 #include "zokCore/component/ui/UISlider.h"
 
+#include "engine/draw/Sprite.h"
 #include "engine/widget/Slider.h"
 #include "zokCore/component/ui/UIControlTypes.h"
-#include "engine/draw/Sprite.h"
 
 namespace cc {
 
