@@ -79,21 +79,37 @@ void tapAtOnce(Script& script) {
     script.runFrames(2);
 }
 
-// Moves the list that holds the control until that is as near to its middle as can be.
-void reveal(Script& script) {
-    UIBase* control = findControl(script, script.getText(0));
-    for (Node* item = control; item; item = item->getParent()) {
-        Node* content = item->getParent();
-        auto* list = content ? dynamic_cast<ListView*>(content->getParent()) : nullptr;
-        for (int index = 0; list && index < list->getItemCount(); ++index) {
-            if (list->getItem(index) != item) continue;
-            const Vec2 place = item->convertToNodeSpace(control->convertToWorldSpace({}));
-            const Size size = item->getContentSize();
-            list->jumpToItem(index, {0.5f, 0.5f}, {place.x / size.width, place.y / size.height});
-            return void(script.runFrames(2));
-        }
+// The finger rests before it lifts, so that the list does not fly on.
+void dragWithoutFling(Script& script, Vec2 from, Vec2 way) {
+    constexpr int kMoves = 4, kRestingFrames = 12;
+    Finger finger;
+    finger.press(from);
+    for (int frame = 0; frame < kMoves + kRestingFrames; ++frame) {
+        finger.moveBy(frame < kMoves ? way / float(kMoves) : Vec2());
+        script.runFrames(1);
     }
-    if (control) script.fail("the control stands in no list");
+    finger.lift();
+}
+
+// Drags the list that holds the control until that is in its middle half, or the list ends.
+void reveal(Script& script) {
+    constexpr int kMostDrags = 12;
+    UIBase* control = findControl(script, script.getText(0));
+    if (!control) return;
+    Node* list = control;
+    while (list && !dynamic_cast<ListView*>(list)) list = list->getParent();
+    if (!list) return script.fail("the control stands in no list");
+
+    const Size size = list->getContentSize();
+    const Vec2 middle = list->convertToWorldSpace({size.width / 2, size.height / 2});
+    const auto wayLeft = [&] { return middle.y - control->convertToWorldSpace({}).y; };
+    for (int drag = 0; drag < kMostDrags && std::abs(wayLeft()) > size.height / 4; ++drag) {
+        const float before = wayLeft();
+        const float way = std::clamp(before, -size.height / 2, size.height / 2);
+        dragWithoutFling(script, middle - Vec2(0, way / 2), {0, way});
+        script.runFrames(kComingFrames);
+        if (std::abs(wayLeft() - before) < 1) break;
+    }
 }
 
 void type(Script& script) {
@@ -157,6 +173,17 @@ void expectShown(Script& script) {
     if (control && isShown(control) != shown) script.fail(shown ? "it is hidden" : "it is shown");
 }
 
+void waitUntilShown(Script& script) {
+    const std::vector<std::string> parts = partsOf(script.getText(0));
+    const auto hasCome = [&] {
+        UIBase* form = findForm(parts.front());
+        const auto found = form ? controlsNamed(form, parts.back()) : std::vector<UIBase*>();
+        return !found.empty() && isShown(found.front());
+    };
+    for (int left = int(script.getNumber(1)); left > 0 && !hasCome(); --left) script.runFrames(1);
+    if (!hasCome()) script.fail("it does not come" + describeTop());
+}
+
 void expectSeen(Script& script) {
     const UIBase* control = findControl(script, script.getText(0));
     const Rect screen({}, Director::get().getVisibleSize());
@@ -186,6 +213,7 @@ const Steps kSteps{
     {"close", "", closeForm},
     {"until form", "FORM FRAMES", waitForForm<true>},
     {"until no", "FORM FRAMES", waitForForm<false>},
+    {"until shown", "FORM/CONTROL FRAMES", waitUntilShown},
     {"expect form", "FORM", waitForForm<true>},
     {"expect no", "FORM", waitForForm<false>},
     {"expect text", "FORM/CONTROL TEXT...", expectLabel},

@@ -12,19 +12,25 @@ FormLegion::FormLegion(Parameters&& parameters) {
 
 void FormLegion::onInit() {
     show("or26");
-    hide("bt1");
+    showFailure(false);
     // The chat room hears the answer, and passes it on again.
     onTap("bt1", [this] {
-        hide("bt1");
+        showFailure(false);
         FormChatRoom::joinAutoAddRoom();
     });
 
     const auto hear = [this](engine::CustomEvent* event) {
         const bool hasJoined = *static_cast<const bool*>(event->getUserData());
         show("or26", !hasJoined);
-        show("bt1", !hasJoined);
+        showFailure(!hasJoined);
     };
     getEventDispatcher()->addListener(engine::CustomListener::create("CHAT_ROOM_INIT", hear), this);
+}
+
+void FormLegion::showFailure(bool hasFailed) {
+    show("bt1", hasFailed);
+    show("failed", hasFailed);
+    show("joining", !hasFailed);
 }
 
 }  // namespace zok

@@ -11,6 +11,7 @@ public:
 
 private:
     void onInit();
+    void showFailure(bool hasFailed);
 };
 
 }  // namespace zok

@@ -7,6 +7,7 @@
 #include "fightServer/PVPManager.h"
 #include "game/uiform/live/ChatMessage.h"
 #include "game/uiform/live/FormNewPvp.h"
+#include "game/uiform/live/FormPvpEnd.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
 #include "tests/support/GameForms.h"
@@ -50,6 +51,15 @@ protected:
     static void hearState(const char* client, bool isReady) {
         answer(ChatSDK::_onGetCloudDataResult, client,
                isReady ? R"({"isReady":true})" : R"({"isReady":false})");
+    }
+
+    void askForRoom(const char* stakeRecord) {
+        popUp("pvp_room");
+        top().findChildByName<cc::UIEditBox*>("or7")->getEditBox()->setText("abcdef");
+        tap("bt1");
+        answer(ChatSDK::_onGetUserCountResult, "abcdef", 1);
+        answer(ChatSDK::_onGetCloudDataResult, "abcdef", stakeRecord);
+        frames(2);
     }
 
     void enterChat() {
@@ -118,12 +128,7 @@ TEST_F(LiveForms, OnlyEverySecondRobotCanBeHard) {
 }
 
 TEST_F(LiveForms, ARoomWithANegativeStakeCannotBeJoined) {
-    popUp("pvp_room");
-    top().findChildByName<cc::UIEditBox*>("or7")->getEditBox()->setText("abcdef");
-    tap("bt1");
-    answer(ChatSDK::_onGetUserCountResult, "abcdef", 1);
-    answer(ChatSDK::_onGetCloudDataResult, "abcdef", R"({"isCoin":true,"cost":-500})");
-    frames(2);
+    askForRoom(R"({"isCoin":true,"cost":-500})");
     EXPECT_TRUE(forms().isPopUpFormExit("tan_tips1"));
     EXPECT_FALSE(forms().isPopUpFormExit("newpvp1"));
 }
@@ -138,6 +143,50 @@ TEST_F(LiveForms, AChallengeWithANegativeStakeCannotBeAccepted) {
     frames(30);
     EXPECT_TRUE(forms().isPopUpFormExit("tan_tips1"));
     EXPECT_FALSE(ChatSDK::_onGetSimpleIdResult);
+}
+
+TEST_F(LiveForms, WhatStrangersSendStartsNoMatchAndMovesNoMoneyWhereverItArrives) {
+    const std::string kTexts[] = {
+        "",
+        "[{",
+        "null",
+        "%s%n\xff\xc3",
+        std::string(100000, '['),
+        R"([null,7,[],{"roomId":7,"num":"x"},{"roomId":"r","clientId":0,"content":"[","time":-1}])",
+        R"({"isCoin":true,"cost":-500})",
+        R"({"isCoin":false,"cost":-2147483648})",
+        R"({"isCoin":true,"cost":4294967297})",
+        R"({"isCoin":true,"cost":"9"})",
+        R"({"isReady":1,"planeID":2147483647,"power":1e99,"id":[],"picture":"{"})",
+        R"({"userName":7,"userInfo":"[]","content":"emoji_2147483647"})",
+        R"({"userName":"","userInfo":"{\"picture\":1}","content":{"cost":1e99,"maxLevel":{}}})",
+    };
+    const int jewels = money().getJewel();
+    for (const std::string& each : kTexts) {
+        SCOPED_TRACE(each.substr(0, 80));
+        const char* text = each.c_str();
+
+        Stake{true, 3000}.makeCurrent();
+        liveRoom().entryKind = PVPManager::kByStake;
+        popUp("newpvp1");
+        answer(ChatSDK::_onGetRoomInfoByPrefixResult, text);
+        answer(ChatSDK::_onJoinRoomResult, text);
+        answer(ChatSDK::_onSetCloudDataResult, "", "", 0);
+        meet(text);
+        meet(R"(["","bo"])");
+        hearState("", true);
+        answer(ChatSDK::_onGetCloudDataResult, "bo", text);
+        forms().removePopUpForm();
+
+        enterChat();
+        answer(ChatSDK::_onGetTalkHistoriesResult, text);
+        answer(ChatSDK::_onTalkingResult, "chat_room_1", "bo", false, text, 0);
+        askForRoom(text);
+        EXPECT_FALSE(forms().isPopUpFormExit("newpvp1"));
+        EXPECT_EQ(money().getCoin(), 5000);
+        EXPECT_EQ(money().getJewel(), jewels);
+        while (forms().isPopUpFormExit()) forms().removePopUpForm();
+    }
 }
 
 TEST_F(LiveForms, TheChatKeeps51Lines) {
@@ -158,6 +207,14 @@ TEST_F(LiveForms, JewelsAreWonAsJewels) {
     money().resetTempCoinNum();
     EXPECT_EQ(money().getJewel(), before + 18);
     EXPECT_EQ(money().getCoin(), 5000);
+}
+
+TEST_F(LiveForms, ThePlainEndShowsWaveAndScore) {
+    player().curWave = 12;
+    player().battleScore = 4560;
+    popUp<FormPvpEnd>("pvp_win")->initUI(false);
+    frames(30);
+    EXPECT_EQ(textOf("tb3") + " " + textOf("tb5"), "12 4560");
 }
 
 }  // namespace

@@ -6,6 +6,8 @@
 #include "game/uiform/live/ChatLine.h"
 #include "game/uiform/live/RoomProtocol.h"
 #include "tests/support/GameForms.h"
+#include "tests/support/JavaHost.h"
+#include "zokCore/component/zoksdk/ZokSDK.h"
 
 using namespace zok;
 using testing::ElementsAre;
@@ -46,6 +48,19 @@ TEST(StrangersTest, TextsBreakBetweenCharacters) {
     EXPECT_EQ(breakChatText(std::string(120, '\x80')).size(), 3u);
 }
 
+using OwnChatLineTest = JavaHost;
+
+TEST_F(OwnChatLineTest, TellsStrangersNameAndPictureButNotTheAccountsId) {
+    loadPlayerWithTables();
+    ZokSDK::getConfig(11);
+    ZokSDK::login();
+    pass(1);
+    const std::string account = engine::parseJson(ZokSDK::me())["id"].asString();
+    const std::string line = ChatMessage::writeText("hello");
+    EXPECT_THAT(line, testing::ContainsRegex("Captain.*portraits"));
+    EXPECT_THAT(line, testing::Not(testing::HasSubstr(account)));
+}
+
 using ChatLineTest = GameForms;
 
 TEST_F(ChatLineTest, ShowsWhatIsSoundOfAMessage) {
@@ -54,13 +69,13 @@ TEST_F(ChatLineTest, ShowsWhatIsSoundOfAMessage) {
         std::string shown;  // the one of bubble, emoji and challenge
         float height;
     } kCases[] = {
-        {R"("hello")", "or10", 100},
+        {R"("hello")", "or10", 90},
         {'"' + std::string(120, 'x') + '"', "or10", 154},
         {'"' + std::string(1000000, 'x') + '"', "or10", 244},
-        {R"("emoji_99999999999")", "or23", 100},
-        {R"("emoji_-4")", "or23", 100},
-        {R"({"cost":-5,"power":"much"})", "or14", 100},
-        {"[1]", "or10", 100},
+        {R"("emoji_99999999999")", "or23", 90},
+        {R"("emoji_-4")", "or23", 90},
+        {R"({"cost":-5,"power":"much"})", "or14", 90},
+        {"[1]", "or10", 90},
     };
     for (const auto& each : kCases) {
         const auto message =

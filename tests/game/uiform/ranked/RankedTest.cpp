@@ -5,12 +5,15 @@
 #include "core/gameStateM.h"
 #include "engine/base/Clock.h"
 #include "fightServer/PVEDataManager.h"
+#include "fightServer/fakePvpManager.h"
 #include "game/uiform/ranked/GoldMine.h"
 #include "game/uiform/ranked/PvpChest.h"
 #include "game/uiform/ranked/PvpOffers.h"
 #include "game/uiform/ranked/RankedMatch.h"
+#include "player/ECOManager.h"
 #include "player/GameData.h"
 #include "player/WingmanManager.h"
+#include "tests/support/CannedService.h"
 #include "tests/support/GameForms.h"
 #include "zokCore/component/ui/UICustomBase.h"
 
@@ -167,6 +170,36 @@ TEST_F(Ranked, AFailedMatchingReturnsWhatTheStartTookOnce) {
     EXPECT_FALSE(data.getPropType(GameData::kBombProp));
     EXPECT_EQ(data.planeShipCount(3), tickets + 1);
     EXPECT_EQ(data.curPlaneShipIndex, 0);
+}
+
+TEST_F(Ranked, ARefusedLoginAsksToTryLaterAndReturnsTheFeeOnce) {
+    CannedService service("rankService", {"User/"});
+    service.answer("myid", R"({"status":-1,"msg":"busy"})");
+    the<FakePvpManager>().init("7222", "phone", 2250, 40, 3, "");
+    service.asked();
+    setStars(10);
+
+    popUp("pvp_match");
+    frames(7 * 60);
+    EXPECT_EQ(top().getFormName(), "5slate_try");
+    EXPECT_FALSE(forms().isPopUpFormExit("match_fail"));
+    EXPECT_EQ(money().getTempCoinNum(), 1000);
+}
+
+TEST_F(Ranked, TheRankServiceGetsTheRecordAndTheNewTier) {
+    CannedService service("rankService", {"User/", "Appdata/"});
+    service.answer("myid", R"({"status":1,"data":"77"})");
+    the<FakePvpManager>().init("7222", "phone", 2250, 40, 1, "");
+    service.asked();
+    setStars(4);
+    for (const char* name : {"Ada", "Bo", "Cy", "Di", "Ed"}) join(name, {5, 10});
+    flyOwn({400, 1000});
+
+    popUp("pvp_end");
+    frames(130);
+    EXPECT_THAT(service.asked(), testing::ElementsAre("commit", "setRankList"));
+    EXPECT_THAT(service.lastBody("commit"), testing::ContainsRegex("Me.*400/1000/"));
+    EXPECT_THAT(service.lastBody("setRankList"), testing::HasSubstr("score=2.0"));
 }
 
 TEST_F(Ranked, AnOutdatedGameStartsNoMatch) {

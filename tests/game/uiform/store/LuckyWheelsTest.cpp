@@ -4,6 +4,7 @@
 #include <set>
 
 #include "core/gameStateM.h"
+#include "engine/base/Clock.h"
 #include "game/uiform/common/NamedEvents.h"
 #include "game/uiform/store/FormLottery1UI.h"
 #include "game/uiform/store/FormLotteryUI.h"
@@ -156,6 +157,15 @@ TEST_F(LuckyWheelsTest, AVideosRewardThatComesDuringASpinIsNotLost) {
     frames(400);
     EXPECT_EQ(top(), "luckybox");
     EXPECT_EQ(textOf("tb4", wheel), "5/10");
+}
+
+TEST_F(LuckyWheelsTest, TheHomeWheelCountsDownToItsNextVideo) {
+    startEmpty(Sortie::level(20));
+    player().lotteryTime = engine::Clock::seconds() - 610;
+    wheel = popUp("luckybox");
+    EXPECT_EQ(textOf("tb12", wheel), "19:49");
+    frames(135);
+    EXPECT_EQ(textOf("tb12", wheel), "19:47");
 }
 
 TEST_F(LuckyWheelsTest, AfterALevelThePrizesAreBankedAndTheTenthBringsJewels) {

@@ -22,6 +22,20 @@ protected:
     }
 };
 
+// Its sections stand in a list, and are no elements of the form.
+cc::UIBase* findInShop(const std::string& name, Node* holder = forms().findPopUp("shop1")) {
+    for (const auto& child : holder->getChildren()) {
+        auto* control = dynamic_cast<cc::UIBase*>(&*child);
+        if (control && control->getElementName() == name) return control;
+        if (cc::UIBase* found = findInShop(name, &*child)) return found;
+    }
+    return nullptr;
+}
+
+std::string textInShop(const std::string& label) {
+    return static_cast<cc::UILabelBase*>(findInShop(label))->getString();
+}
+
 TEST_F(PackOffersTest, EachHasAPriceOfItsOwnAndClosesForItsOwnBillOnly) {
     const struct {
         const char *form, *label, *price;
@@ -109,6 +123,17 @@ TEST_F(PackOffersTest, TheNewcomersPackShowsItsFlightsToOwnersOfThePlane) {
         }
         closeAll();
     }
+}
+
+TEST_F(PackOffersTest, TheShopHasPricesOfItsOwnAndShowsTheSameFlights) {
+    player().setPassMaxLevelMode(5, 0);
+    player().setTopLevel(6);
+    popUp("shop1");
+    EXPECT_EQ(textInShop("tb39") + " " + textInShop("tb48"), "$39.99 $4.99");
+    EXPECT_FALSE(findInShop("or79")->isVisible());
+    player().setPlaneUnclock(3);
+    frames(70);
+    EXPECT_TRUE(findInShop("or79")->isVisible());
 }
 
 }  // namespace
