@@ -4,29 +4,8 @@
 #include "engine/input/EventDispatcher.h"
 #include "engine/layout/Layout.h"
 #include "engine/scene/Director.h"
-#include "engine/text/Label.h"
 #include "layers/MusicHelper.h"
 #include "layers/uiTools.h"
-#include "zokCore/component/MultiLanguageManager.h"
-
-namespace {
-
-void translateLabels(Node& node) {
-    for (const RefPtr<Node>& child : node.getChildren()) translateLabels(*child);
-    auto* label = dynamic_cast<engine::Label*>(&node);
-    if (!label) return;
-
-    const auto& languages = the<cc::MultiLanguageManager>();
-    const std::string text =
-        languages.getString(label->getString(), cc::MultiLanguageManager::kUI, true);
-    if (text == label->getString()) return;
-    engine::TrueTypeConfig config = label->getTTFConfig();
-    config.file = languages.getCurrentLanguageFontPath(config.file);
-    label->setTTFConfig(config);
-    label->setString(text);
-}
-
-}  // namespace
 
 bool LayerBase::init() {
     if (!Layer::init()) return false;
@@ -55,7 +34,7 @@ void LayerBase::addLayout(const std::string& file, Vec2 place) {
     rootFile_ = file;
     root_ = engine::createLayout(file);
     if (!root_) root_ = Node::create();
-    translateLabels(*root_);
+    uiTools::translateLabels(*root_);
 
     if (const RefPtr<Node> background = root_->getChildByName("Panel_bg")) {
         root_->removeChild(background.get(), false);

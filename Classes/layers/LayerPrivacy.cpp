@@ -1,16 +1,25 @@
 #include "layers/LayerPrivacy.h"
 
 #include "core/Constants.h"
+#include "core/DeviceLanguage.h"
 #include "engine/service/Device.h"
 #include "engine/service/Settings.h"
 #include "extension/io/uiData.h"
 #include "extension/io/uiRms.h"
 #include "layers/uiTools.h"
+#include "zokCore/component/MultiLanguageManager.h"
 
 namespace {
 
 void openPage(const char* setting) {
     engine::openAddress(engine::setting(setting));
+}
+
+// The question comes before the preload, and before the player can have chosen a language.
+void speakLikeDevice() {
+    auto& languages = the<cc::MultiLanguageManager>();
+    languages.initWithFile("i18n/i18n.bin");
+    languages.changeLanguageByTag(zok::deviceLanguageTag());
 }
 
 }  // namespace
@@ -28,6 +37,7 @@ bool LayerPrivacy::CheckAndShowPrivacy(Node* parent, std::function<void()> onDon
 
 bool LayerPrivacy::init() {
     if (!LayerBase::init()) return false;
+    speakLikeDevice();
     LoadRootFile("wqui/Scene_ui_privacy.csb");
     for (int i = 0; i < kButtonCount; ++i) {
         const Node* holder = root_->getChildByName("Button_Node_" + std::to_string(i));

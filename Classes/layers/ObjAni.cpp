@@ -24,6 +24,7 @@ ObjAni* ObjAni::create(int kind, int index, bool removeSelf) {
 bool ObjAni::init(const std::string& file, bool removeSelf) {
     root_ = engine::createLayout(file);
     if (!root_) return false;
+    uiTools::translateLabels(*root_);
     addChild(root_);
     file_ = file;
     LoadTimeline();

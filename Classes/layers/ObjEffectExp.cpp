@@ -34,6 +34,7 @@ bool ObjEffectExp::init(int kind) {
     const std::string file = fileOf(kind);
     Node* root = engine::createLayout(file);
     if (!root) return false;
+    uiTools::translateLabels(*root);
     addChild(root);
     Timeline* timeline = uiTools::playTimeLineAni(root, file, false);
     if (!timeline) return false;

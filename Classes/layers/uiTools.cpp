@@ -7,7 +7,9 @@
 #include "engine/base/Clock.h"
 #include "engine/layout/Timeline.h"
 #include "engine/scene/Node.h"
+#include "engine/text/Label.h"
 #include "extension/io/uiDataTime.h"
+#include "zokCore/component/MultiLanguageManager.h"
 
 namespace {
 
@@ -30,6 +32,21 @@ void scale(Node* node, Vec2 from, Vec2 to, float seconds, Curve curve,
 }  // namespace
 
 // --- layouts
+
+void uiTools::translateLabels(Node& node) {
+    for (const RefPtr<Node>& child : node.getChildren()) translateLabels(*child);
+    auto* label = dynamic_cast<engine::Label*>(&node);
+    if (!label) return;
+
+    const auto& languages = the<cc::MultiLanguageManager>();
+    const std::string text =
+        languages.getString(label->getString(), cc::MultiLanguageManager::kUI, true);
+    if (text == label->getString()) return;
+    engine::TrueTypeConfig config = label->getTTFConfig();
+    config.file = languages.getCurrentLanguageFontPath(config.file);
+    label->setTTFConfig(config);
+    label->setString(text);
+}
 
 Timeline* uiTools::playTimeLineAni(Node* node, const std::string& file, bool loop) {
     Timeline* timeline = Timeline::create(file);

@@ -19,6 +19,8 @@ public:
 
     using NodeCallback = std::function<void(Node*)>;
 
+    // Layouts are written in English.
+    static void translateLabels(Node& node);
     // Lets the node move as the layout's file says, from the first frame on. The node is that
     // layout, often as a part of another one. Null when the file says nothing.
     static Timeline* playTimeLineAni(Node* node, const std::string& file, bool loop);

@@ -5,6 +5,7 @@
 #include "engine/scene/Director.h"
 #include "engine/service/Device.h"
 #include "engine/service/Settings.h"
+#include "engine/text/Label.h"
 #include "extension/io/uiData.h"
 #include "layers/LayerLogo.h"
 #include "tests/support/Finger.h"
@@ -85,6 +86,18 @@ TEST(FirstScreensTest, AskOnceForTheAcceptanceOfThePolicy) {
         watchLogo();
         EXPECT_TRUE(isPreloading());
     });
+}
+
+TEST(FirstScreensTest, AskInTheLanguageOfTheDevice) {
+    setenv("LC_ALL", "ja_JP.UTF-8", 1);
+    engine::Files::get().setAssetFolder(COMPILED_ASSETS);
+    engine::Files::get().addSearchPath("wqui");
+    Director::get().runScene(LayerLogo::createScene());
+    frames(240);
+    auto* headline = dynamic_cast<engine::Label*>(find("Headline"));
+    ASSERT_TRUE(headline);
+    EXPECT_EQ(headline->getString(), "ようこそ");
+    Director::get().shutDown();
 }
 
 TEST(FirstScreensTest, GoOnUnansweredWhenTheQuestionCannotBeShown) {

@@ -9,6 +9,7 @@
 #include "tests/steps/Steps.h"
 #include "tests/support/Finger.h"
 #include "zokCore/component/UIManager.h"
+#include "zokCore/component/ui/UICustomBase.h"
 #include "zokCore/component/ui/UIEditBox.h"
 #include "zokCore/component/ui/UILabelBase.h"
 
@@ -204,6 +205,17 @@ void saveAllForms(Script& script) {
     }
 }
 
+// A form whose class is not registered would look right and do nothing.
+void expectClasses(Script& script) {
+    for (size_t i = 0; i < script.getArgumentCount(); ++i) {
+        const std::string& name = script.getText(i);
+        if (!popUp<cc::UICustomBase>(name))
+            script.fail("\"" + name + "\" lacks its layout or its class");
+        while (forms().isPopUpFormExit()) forms().removePopUpForm();
+        script.runFrames(1);
+    }
+}
+
 const Steps kSteps{
     {"tap", "FORM/CONTROL", tapControl},
     {"taps", "FORM/CONTROLS...", tapAtOnce},
@@ -220,6 +232,7 @@ const Steps kSteps{
     {"expect shown", "FORM/CONTROL", expectShown<true>},
     {"expect hidden", "FORM/CONTROL", expectShown<false>},
     {"expect seen", "FORM/CONTROL", expectSeen},
+    {"expect classes", "FORMS...", expectClasses},
     {"forms", "", saveAllForms},
 };
 

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "TempFolder.h"
-#include "tools/assetc/tables/SheetForms.h"
+#include "tools/assetc/Compiler.h"
 
 // A folder with one small source of every kind, which compiles without a problem. A test changes
 // what it is about and compiles again.
@@ -20,7 +20,7 @@ public:
     void addSheet(const std::string& file);
 
     // Gives the problems.
-    std::vector<std::string> compile();
+    std::vector<std::string> compile(assetc::Translated translated = assetc::Translated::InPart);
     std::string output(const std::string& name) const { return folder_.file("out/" + name); }
 
 private:

@@ -23,7 +23,7 @@
 namespace assetc {
 
 std::vector<std::string> compile(const std::string& sources, const std::string& output,
-                                 const std::vector<SheetForm>& sheets) {
+                                 const std::vector<SheetForm>& sheets, Translated translated) {
     Workshop workshop(sources, output);
     makeSounds(workshop);
     makePictures(workshop);
@@ -48,6 +48,7 @@ std::vector<std::string> compile(const std::string& sources, const std::string& 
     makeForms(workshop);
     makeFiles(workshop);
     checkRequired(workshop);
+    if (translated == Translated::Wholly) checkTexts(workshop, workbook.shownTexts());
 
     if (workshop.problems.none()) workshop.output.finish();
     return workshop.problems.lines();

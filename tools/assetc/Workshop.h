@@ -1,6 +1,8 @@
 #pragma once
 
 #include <string>
+#include <utility>
+#include <vector>
 
 #include "tools/assetc/base/Names.h"
 #include "tools/assetc/base/Output.h"
@@ -23,6 +25,8 @@ struct Workshop {
     Names names;
     Drawings drawings;
     Output output;
+    // What forms, layouts and tutorials show to the player.
+    std::vector<std::pair<std::string, Place>> shownTexts;
 };
 
 }  // namespace assetc

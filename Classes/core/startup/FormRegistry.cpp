@@ -105,6 +105,7 @@
 #include "game/uiform/store/FormNewNormalBox.h"
 #include "game/uiform/store/FormNewbieGift.h"
 #include "game/uiform/store/FormPackOffer.h"
+#include "game/uiform/store/FormPlaneGift.h"
 #include "game/uiform/store/FormShop.h"
 #include "game/uiform/store/FormShortCoinAndJewelUI.h"
 #include "game/uiform/store/FormVIPRewardUI.h"
@@ -201,6 +202,7 @@ void RuntimeConfigManager::registerUI() {
     registerUI<FormNewbieGift>("newplayer");
     registerUI<FormVIPRewardUI>("vipzuan");
     registerUI<FormBuyTryPlaneUI>("dazhe399");
+    registerUI<FormPlaneGift>("feijilibao");
     registerUI<FormBoxUI>("box");
     registerUI<FormNewNormalBox>("box0");
     registerUI<FormNormalBoxRewardUI>("box1");

@@ -299,9 +299,14 @@ TEST_F(GameLayerTest, ACaptionIsInChineseWhenItCanBe) {
     startEmpty();
     for (const auto& [language, skin] : {std::pair{"cn", "cn"}, {"jp", "en"}}) {
         player().setLanguage(language);
-        cc::Spine* warning = layer().addSpineEffect("warning", "z_danger");
-        EXPECT_EQ(warning->getSkeleton()->getSkeleton()->getSkin(), warning->findSkin(skin))
-            << language;
+        for (const auto& [name, animation] : {std::pair{"warning", "z_danger"},
+                                              {"battelstart", "battelstart"},
+                                              {"victory", "victory"}}) {
+            cc::Spine* caption = layer().addSpineEffect(name, animation);
+            ASSERT_TRUE(caption->findSkin(skin)) << name;
+            EXPECT_EQ(caption->getSkeleton()->getSkeleton()->getSkin(), caption->findSkin(skin))
+                << name << " in " << language;
+        }
     }
     player().setLanguage("cn");
     cc::Spine* miss = layer().addSpineEffect("miss", "jinchang");

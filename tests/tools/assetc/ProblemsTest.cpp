@@ -338,6 +338,34 @@ TEST(ProblemsTest, EveryMistakeIsNamedWithItsFileAndLine) {
     }
 }
 
+TEST(ProblemsTest, EveryShownTextHasOneWholeRowAndEveryRowAText) {
+    SmallSources sources;
+    sources.write("texts/more.csv",
+                  "en,cn,kr,jp\nBuy,买,구매,購入\nBuy,购,구매,購入\nOld,旧,옛,古\n");
+    sources.write("texts/code.csv", "en,cn,kr,jp\n/sec,/秒,/초,/秒\n");
+    sources.write("layouts/note.json", R"({"root": {"type": "label", "text": "Hello"}})");
+    sources.write("tutorials/a.xml", R"(<tutorials><tutorial number="7">
+<tap form="shop" control="bt1" bubble="tb1" text="Tap here"/></tutorial></tutorials>)");
+
+    const std::vector<std::string> problems = sources.compile(assetc::Translated::Wholly);
+    const auto names = [](const char* problem) {
+        return testing::Contains(testing::HasSubstr(problem));
+    };
+    for (const char* problem : {
+             R"(more.csv:3: "Buy" has another row)",
+             R"(more.csv:4: "Old" is shown nowhere)",
+             R"(words.csv:2: "Coins" lacks "kr")",
+             R"("Buy 2" has no row)",
+             R"(note.json:1: "Hello" has no row)",
+             R"(a.xml:2: "Tap here" has no row)",
+         }) {
+        EXPECT_THAT(problems, names(problem));
+    }
+    for (const char* sound : {"/sec", "\"250\"", "more.csv:2", "\"Coins\" is shown"}) {
+        EXPECT_THAT(problems, testing::Not(names(sound)));
+    }
+}
+
 TEST(ProblemsTest, ABoxPromisesOnlyWhatTheGameGrants) {
     SmallSources sources;
     std::string goods = "id,picture,name\n";

@@ -68,6 +68,9 @@ std::string FormValues::translate(const XmlElement& source, const std::string& f
             workshop_.problems.add(place, "no check box \"" + box + "\" stands in the group");
         }
     }
+    if (field == "text" || field == "texts" || field == "hint") {
+        workshop_.shownTexts.emplace_back(text, place);
+    }
     if (field == "rollingSound" && !text.empty()) {
         workshop_.names.find("sound", text, place);
         return "sounds/" + text + ".mp3";

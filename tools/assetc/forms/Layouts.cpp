@@ -48,6 +48,7 @@ private:
                 problem(element, "there is no picture \"" + picture + "\"");
             }
         }
+        workshop_.shownTexts.emplace_back(textOf(element, "text"), json_.placeOf(element));
         const std::string file = textOf(element, "file");
         if (!file.empty() && !workshop_.output.has(file)) {
             problem(element, "there is no layout \"" + file + "\"");

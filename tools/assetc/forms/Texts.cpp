@@ -1,5 +1,7 @@
 #include "tools/assetc/forms/Texts.h"
 
+#include <algorithm>
+#include <cctype>
 #include <map>
 #include <set>
 
@@ -23,6 +25,23 @@ int count(const std::string& text, const std::string& part) {
     for (size_t at = text.find(part); at != std::string::npos; at = text.find(part, at + 1))
         ++found;
     return found;
+}
+
+template <class Visit>
+void forEachRow(Workshop& workshop, const Visit& visit) {
+    for (const std::string& path : filesIn(workshop.sources + "/texts", ".csv")) {
+        if (baseName(path) == "files") continue;
+        const Table table(path, readText(path), workshop.problems);
+        for (const Table::Row& row : table.rows()) visit(row);
+    }
+}
+
+// Two letters in a row; "x3" and "%d" are the same in every language.
+bool hasWords(const std::string& text) {
+    const auto areLetters = [](unsigned char a, unsigned char b) {
+        return std::isalpha(a) && std::isalpha(b);
+    };
+    return std::adjacent_find(text.begin(), text.end(), areLetters) != text.end();
 }
 
 void addTranslations(const Table::Row& row, std::map<std::string, Translations>& languages,
@@ -55,12 +74,8 @@ std::map<std::string, Translations> readTranslations(Workshop& workshop) {
     for (const char* language : kLanguages) {
         if (language != kLanguages[0]) languages[language];
     }
-    for (const std::string& path : filesIn(workshop.sources + "/texts", ".csv")) {
-        if (baseName(path) == "files") continue;
-        const Table table(path, readText(path), workshop.problems);
-        for (const Table::Row& row : table.rows())
-            addTranslations(row, languages, workshop.problems);
-    }
+    forEachRow(workshop,
+               [&](const Table::Row& row) { addTranslations(row, languages, workshop.problems); });
     addBubbles(workshop, languages);
     return languages;
 }
@@ -124,6 +139,29 @@ void makeTexts(Workshop& workshop, const std::vector<std::pair<std::string, Plac
                 }
             }
         });
+    }
+}
+
+void checkTexts(Workshop& workshop, const std::vector<std::pair<std::string, Place>>& design) {
+    std::map<std::string, Place> shown(design.begin(), design.end());
+    shown.insert(workshop.shownTexts.begin(), workshop.shownTexts.end());
+
+    std::set<std::string> known;
+    forEachRow(workshop, [&](const Table::Row& row) {
+        const auto problem = [&](const std::string& sentence) {
+            workshop.problems.add(row.place(), "\"" + row[kLanguages[0]] + "\" " + sentence);
+        };
+        const std::string text = withLineBreaks(row[kLanguages[0]]);
+        if (!known.insert(text).second) problem("has another row");
+        if (!shown.count(text) && baseName(row.place().file) != "code") problem("is shown nowhere");
+        for (const char* language : kLanguages) {
+            if (row[language].empty()) problem(std::string("lacks \"") + language + "\"");
+        }
+    });
+    for (const auto& [text, place] : shown) {
+        if (hasWords(text) && !known.count(text)) {
+            workshop.problems.add(place, "\"" + text + "\" has no row in \"texts/\"");
+        }
     }
 }
 

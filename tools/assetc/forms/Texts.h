@@ -11,4 +11,8 @@ namespace assetc {
 // language. `design` are the texts of the design tables; other keys belong to forms and code.
 void makeTexts(Workshop& workshop, const std::vector<std::pair<std::string, Place>>& design);
 
+// After all other steps: every text that is shown has one row with all its translations, and every
+// row a text. Only those of "code.csv" need none, since the game's code writes them.
+void checkTexts(Workshop& workshop, const std::vector<std::pair<std::string, Place>>& design);
+
 }  // namespace assetc

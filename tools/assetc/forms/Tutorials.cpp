@@ -182,6 +182,7 @@ private:
         if (isFile && !text.empty() && !workshop_.output.has(text)) {
             problem("there is no file \"" + text + "\"");
         }
+        if (name == "text") workshop_.shownTexts.emplace_back(text, step_.place);
         out_.writeUTF(name == "text" && !text.empty() ? inBubble(text) : text);
     }
 

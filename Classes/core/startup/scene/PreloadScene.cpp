@@ -1,9 +1,8 @@
 #include "core/startup/scene/PreloadScene.h"
 
-#include <iterator>
-
 #include "Static/PoolManager.h"
 #include "core/Constants.h"
+#include "core/DeviceLanguage.h"
 #include "core/GameState.h"
 #include "core/ResourcePManager.h"
 #include "core/SoundManager.h"
@@ -22,7 +21,6 @@
 #include "engine/draw/SpriteFrame.h"
 #include "engine/scene/ColorLayer.h"
 #include "engine/scene/Director.h"
-#include "engine/service/Device.h"
 #include "engine/service/KeyValueStore.h"
 #include "engine/text/Label.h"
 #include "fightServer/AppId.h"
@@ -167,12 +165,6 @@ void adjustSound() {
     SoundManager::setSoundVolume(1);
     SoundManager::setMusicCanPlay(player().music());
     SoundManager::setSoundCanPlay(player().sound());
-}
-
-const char* deviceLanguageTag() {
-    // Both lists have the same order.
-    const auto language = size_t(engine::deviceLanguage());
-    return kLanguageTags[language < std::size(kLanguageTags) ? language : 0];
 }
 
 void chooseLanguage() {

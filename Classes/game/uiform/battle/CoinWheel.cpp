@@ -8,7 +8,6 @@
 #include "layers/LayerBase.h"
 #include "layers/ObjAni.h"
 #include "layers/ObjEffectExp.h"
-#include "zokCore/component/MultiLanguageManager.h"
 #include "zokCore/component/zoksdk/ZokSDK.h"
 
 namespace zok {
@@ -24,15 +23,6 @@ constexpr struct {
     int multiplier;
 } kFields[] = {{-42, -35, 2}, {-35, -20, 3}, {-20, -4, 2}, {-4, 4, 5},
                {4, 16, 2},    {16, 27, 4},   {27, 54, 2}};
-
-// The older screen kit knows no languages.
-void translate(Node* node) {
-    auto* label = dynamic_cast<engine::Label*>(node);
-    if (!label) return;
-    const std::string english = label->getString();
-    label->setString(
-        the<cc::MultiLanguageManager>().getString(english, cc::MultiLanguageManager::kUI, true));
-}
 
 }  // namespace
 
@@ -68,7 +58,6 @@ void CoinWheel::addTo(Node* form, int coins, std::function<void(int)> whenStoppe
     auto* claim = dynamic_cast<Widget*>(root->getChildByName("Button_claim"));
     if (!wheelCursor_ || !claim) return;
     swingCursor();
-    translate(claim->getChildByName("Label"));
     claim->setTouchHandler(
         [this](Widget* button, Widget::TouchEvent phase) { menuItemsCallback(button, phase); });
 }

@@ -10,6 +10,7 @@
 #include "game/uiform/common/Tutorials.h"
 #include "game/uiform/merge/MergeWords.h"
 #include "player/WingmanManager.h"
+#include "zokCore/component/MultiLanguageManager.h"
 #include "zokCore/component/editorData/ExtendParticleDataManager.h"
 #include "zokCore/component/extension/particle/ParticleGroup.h"
 
@@ -200,7 +201,9 @@ void FormWingmanUI::updateGoldLabel() {
 }
 
 void FormWingmanUI::updateGoldSpeedLabel() {
-    setText("tb2", merge::coinText(merge::incomePerSecond()) + "/sec");
+    using Texts = cc::MultiLanguageManager;
+    const std::string perSecond = the<Texts>().getString("/sec", Texts::kUI, true);
+    setText("tb2", merge::coinText(merge::incomePerSecond()) + perSecond);
 }
 
 void FormWingmanUI::refreshQuickBuyCoin() {

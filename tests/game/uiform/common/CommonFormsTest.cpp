@@ -1,16 +1,11 @@
 #include <gmock/gmock.h>
 
-#include <algorithm>
-#include <cctype>
-
 #include "data/RDMessageBoxData.h"
 #include "game/uiform/common/FormModeTips.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
 #include "tests/support/Finger.h"
 #include "tests/support/GameForms.h"
-#include "zokCore/component/MultiLanguageManager.h"
-#include "zokCore/component/ui/UIControlTypes.h"
 #include "zokCore/component/ui/UILabelBase.h"
 
 using zok::MessageBoxId;
@@ -73,31 +68,6 @@ TEST_F(CommonFormsTest, TheCoinsOfTheLastResultAreCollected) {
     tap("bt1");
     EXPECT_EQ(money().getTempCoinNum(), 340);
     EXPECT_FALSE(forms().isPopUpFormExit());
-}
-
-// Two letters in a row, outside what the game fills in.
-bool hasWords(const std::string& text) {
-    const auto areLetters = [](unsigned char a, unsigned char b) {
-        return std::isalpha(a) && std::isalpha(b);
-    };
-    return std::adjacent_find(text.begin(), text.end(), areLetters) != text.end();
-}
-
-TEST_F(CommonFormsTest, EveryTextOfEveryLayoutIsTranslated) {
-    auto& languages = the<cc::MultiLanguageManager>();
-    languages.initWithFile("i18n/i18n.bin");
-    for (const char* language : {"cn", "kr", "jp"}) {
-        languages.changeLanguageByTag(language);
-        for (const std::string& form : forms().getFormNames()) {
-            for (const auto& [name, record] : *forms().getControlRecords(form)) {
-                for (const char* field : {"text", "texts", "hint"}) {
-                    const std::string& text = cc::UIControlValues(record).getString(field);
-                    EXPECT_TRUE(!hasWords(text) || languages.isStringExists(text))
-                        << form << ": \"" << text << "\" lacks " << language;
-                }
-            }
-        }
-    }
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 #include "tests/zokCore/component/ui/FormTest.h"
 #include "zokCore/component/ui/UIProgressBar.h"
 #include "zokCore/component/ui/UISlider.h"
+#include "zokCore/component/ui/uiProgressFromTo.h"
 
 using cc::UIProgressBar;
 using cc::UISlider;
@@ -31,6 +32,20 @@ protected:
         return sketch({100, 100, 40, 40}, 4, 4);
     }
 };
+
+TEST_F(UIProgressBarTest, AnActionLeadsItFromOnePercentageToAnotherAndBack) {
+    open();
+    auto* bar = manager.getTopPopUpForm()->findChildByName<UIProgressBar*>("bar");
+    const RefPtr<uiProgressFromTo> action = uiProgressFromTo::create(2, 90, 10);
+    bar->runAction(action->clone());
+    frames(31);
+    EXPECT_NEAR(bar->getPercent(), 70, 0.01f);
+    frames(100);
+    EXPECT_EQ(bar->getPercent(), 10);
+    bar->runAction(action->reverse());
+    frames(31);
+    EXPECT_NEAR(bar->getPercent(), 30, 0.01f);
+}
 
 TEST_F(UIProgressBarTest, GrowsFromEachEdgeAndRound) {
     const struct {

@@ -1,0 +1,31 @@
+#include <gtest/gtest.h>
+
+#include "engine/base/Utf8.h"
+#include "engine/service/Files.h"
+#include "engine/text/TrueTypeFont.h"
+#include "zokCore/component/InputStream.h"
+#include "zokCore/component/MultiLanguageManager.h"
+
+namespace {
+
+// That every text has them is checked when the assets are compiled.
+TEST(TranslationsTest, TheSystemFontsCanWriteEveryCharacter) {
+    engine::Files::get().setAssetFolder(COMPILED_ASSETS);
+    const engine::Font& font = *engine::TrueTypeFont::get("");
+    for (const std::string language : {"cn", "kr", "jp"}) {
+        cc::InputStream in("i18n/" + language + "/data.bin");
+        int texts = 0;
+        for (int type = 0; type < cc::MultiLanguageManager::kTypeCount; ++type) {
+            for (int left = in.ReadJInt32(); left > 0; --left, ++texts) {
+                in.ReadJInt32();
+                const std::string text = in.ReadStringUTF8();
+                for (const engine::Glyph& glyph : font.shape(engine::fromUtf8(text))) {
+                    EXPECT_NE(glyph.number, 0u) << "character " << glyph.character << ": " << text;
+                }
+            }
+        }
+        EXPECT_GT(texts, 500) << language;
+    }
+}
+
+}  // namespace
