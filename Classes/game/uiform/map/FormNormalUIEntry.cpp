@@ -288,7 +288,7 @@ void FormNormalUI::passMilestone(int level) {
             the<RDMessageBoxData>().popUpMessageBox(MessageBoxId::MergeGameOpen);
             break;
         case 17:
-            the<RDMessageBoxData>().popUpMessageBox(MessageBoxId::MatchesOpen);
+            the<RDMessageBoxData>().popUpMessageBox(MessageBoxId::SecondWingOpen);
             break;
         case 21:
             if (!data.getIsLevelTeached(kMatchesTutorial)) announceMatches();
