@@ -30,6 +30,15 @@ FT_Pos toFixed(float pixels) {
     return std::lround(pixels * 64);
 }
 
+// In ems. The strokes of a regular face are too thin to be read within an outline, or on a picture.
+constexpr float kWeight = 1 / 36.0f;
+
+// Evenly to all sides, so that the glyph keeps its place.
+void thicken(FT_Outline& outline, float pixels) {
+    FT_Outline_Embolden(&outline, toFixed(pixels));
+    FT_Outline_Translate(&outline, -toFixed(pixels / 2), -toFixed(pixels / 2));
+}
+
 // A bitmap that FreeType has made, with its place from the pen.
 struct Bitmap {
     FT_Glyph glyph;
@@ -135,6 +144,7 @@ GlyphMask FontFace::paint(uint32_t glyph, FontStyle style, const GlyphLook& look
         return {};
     }
     FT_Outline& outline = outlines_->glyph->outline;
+    if (!(outlines_->style_flags & FT_STYLE_FLAG_BOLD)) thicken(outline, look.size * kWeight);
     if (style.bold) FT_Outline_EmboldenXY(&outline, toFixed(look.size * kBoldGrowth), 0);
     if (style.italic) {
         const FT_Matrix lean = {0x10000, FT_Fixed(kItalicSlant * 0x10000), 0, 0x10000};

@@ -15,6 +15,10 @@ bool isBlank(char32_t character) {
     return character == ' ' || character == 0x3000;  // 0x3000 is as wide as a Chinese character
 }
 
+bool isKorean(char32_t character) {
+    return character >= 0xac00 && character <= 0xd7a3;
+}
+
 }  // namespace
 
 LineBreaker::LineBreaker(const std::u32string& text, std::vector<float> advances, float kerning)
@@ -23,6 +27,10 @@ LineBreaker::LineBreaker(const std::u32string& text, std::vector<float> advances
     (void)prepared;
     set_linebreaks_utf32(reinterpret_cast<const utf32_t*>(text.data()), text.size(), nullptr,
                          breaks_.data());
+    // Korean has blanks between its words, and reads badly when it is broken elsewhere.
+    for (size_t i = 1; i < text.size(); ++i) {
+        if (isKorean(text[i]) && !isBlank(text[i - 1])) breaks_[i - 1] = LINEBREAK_NOBREAK;
+    }
 }
 
 std::vector<TextLine> LineBreaker::breakInto(float width, bool breakWords) {

@@ -1,6 +1,7 @@
-// Steps that ask what the remote services have brought.
+// Steps about what the remote services bring.
 
 #include "fightServer/PVEDataManager.h"
+#include "platform/abManager.h"
 #include "player/GameData.h"
 #include "tests/steps/Steps.h"
 
@@ -15,6 +16,8 @@ void expectLiveRooms(Script& script) {
 }
 
 const Steps kSteps{
+    {"newest", "VERSION",
+     [](Script& script) { remoteSwitches().cur_version = int(script.getNumber(0)); }},
     {"expect opponents", "N", expectOpponents},
     {"expect rooms", "STATE", expectLiveRooms},
 };

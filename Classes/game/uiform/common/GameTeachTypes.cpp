@@ -53,11 +53,11 @@ public:
                     step_.layer().whileAlive([step = *this, form] { step.place(form); }));
     }
 
-    // The player may have turned to another page before the tutorial began, and could never come
-    // back.
+    // The menu may have turned to another page, or the form may have gone. No finger could bring
+    // the control back then, so the tutorial gives up.
     void update() const {
         constexpr int kFrameOfRest = 59;  // all has come to its place, and no touch is heard yet
-        if (step_.layer().stepFrames() == kFrameOfRest && !isInReach())
+        if (step_.layer().stepFrames() >= kFrameOfRest && !isInReach())
             return tutorials().setTeachEnd();
         TapStep::update();
     }
@@ -65,7 +65,8 @@ public:
 private:
     bool isInReach() const {
         const auto target = findTouchArea();
-        return target && target->intersects({{}, Director::get().getWinSize()});
+        const Rect screen({}, Director::get().getWinSize());
+        return target && screen.contains({target->midX(), target->midY()});
     }
 
     enum { kFormName = 24, kControlName, kBubbleControlName };
@@ -84,10 +85,6 @@ private:
     }
     std::optional<Rect> findOwnTapArea() const override {
         return findRect(findMainFormOrPopUp(formName()), kControlName);
-    }
-    // The menu may have turned to another page just as the tutorial began.
-    bool isOutOfReach(const Rect& area) const override {
-        return !Rect({}, Director::get().getWinSize()).contains({area.midX(), area.midY()});
     }
 
     void place(UIBase* form) const {

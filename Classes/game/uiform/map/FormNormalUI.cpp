@@ -114,6 +114,8 @@ void FormNormalUI::showCurrentLevel() {
 }
 
 void FormNormalUI::runTutorial(int tutorial) {
+    // It would take the tap that the hand asks for, and it comes again after the next battle.
+    forms().removePopUpFormByName("boxtip");
     showCurrentLevel();
     tutorials().runTeachByIndex(tutorial);
 }

@@ -61,7 +61,6 @@ bool TapStep::beginTouch(const Touch& touch, Event& event) const {
     const auto area = findTouchArea();
     if (!area) return false;
     judgeTouch(area->contains(touch.getLocation()));
-    if (isOutOfReach(*area)) tutorials().setTeachEnd();
     return true;
 }
 

@@ -58,8 +58,6 @@ protected:
     virtual std::optional<Rect> findTouchArea() const { return step_.worldRect(kTarget); }
     // The same for the tap that the step makes itself.
     virtual std::optional<Rect> findOwnTapArea() const { return findTouchArea(); }
-    // Whether no finger can get at that area, so that the tutorial must give up.
-    virtual bool isOutOfReach(const Rect&) const { return false; }
 
     void lockTouches() const;
     // With a shape that covers nothing yet.
