@@ -157,9 +157,13 @@ bool addExpectations() {
 
 const bool kHasExpectations = addExpectations();
 const Steps kSteps{
-    {"player", "PAIRS...", preparePlayer},          {"saved", "KEY VALUE...", store},
-    {"expect saved", "KEY VALUE...", expectStored}, {"note", "", noteQuantities},
-    {"expect gain", "NAME N", [](Script& script) { expectGain(script, script.getText(0), wholeNumber(script, 1)); }},          {"expect unchanged", "NAMES...", expectUnchanged},
+    {"player", "PAIRS...", preparePlayer},
+    {"saved", "KEY VALUE...", store},
+    {"expect saved", "KEY VALUE...", expectStored},
+    {"note", "", noteQuantities},
+    {"expect gain", "NAME N",
+     [](Script& script) { expectGain(script, script.getText(0), wholeNumber(script, 1)); }},
+    {"expect unchanged", "NAMES...", expectUnchanged},
 };
 
 }  // namespace
