@@ -6,6 +6,7 @@
 #include <memory>
 
 #include "engine/app/MainLoop.h"
+#include "engine/app/Memory.h"
 #include "engine/app/Script.h"
 #include "engine/base/Clock.h"
 #include "engine/base/LogFile.h"
@@ -56,6 +57,7 @@ LAUNCHER(jboolean, open)(JNIEnv* environment, jclass, jobjectArray arguments) {
     const auto options = LaunchOptions::parse(textsOf(environment, arguments));
     if (!options) return false;
 
+    fetchMemoryAhead();
     loop() = std::make_unique<MainLoop>(*options);
     if (!Files::get().claimWritablePath()) {
         std::fputs("The game is already running with this saved progress.\n", stderr);
