@@ -65,7 +65,8 @@ TEST_F(FormRulesTest, AnAnchorMovesNoControl) {
             for (const auto& child : control->getChildren()) {
                 const auto* inner = dynamic_cast<cc::UIButton*>(child.get());
                 if (!inner) continue;
-                EXPECT_EQ(inner->getTouchRectInWorldTransform(), control->getTouchRectInWorldTransform());
+                EXPECT_EQ(inner->getTouchRectInWorldTransform(),
+                          control->getTouchRectInWorldTransform());
             }
         }
     }
