@@ -1,7 +1,6 @@
-#include "engine/draw/SparseSprite.h"
-
 #include <algorithm>
 
+#include "engine/draw/SparseSprite.h"
 #include "tests/support/Stage.h"
 #include "tests/support/TempFolder.h"
 
