@@ -149,8 +149,11 @@ bign bign::operator--(int) {
 }
 
 bign bign::pow(const bign& exponent) const {
-    bign power = 1;
-    for (bign i; i < exponent; ++i) power *= *this;
+    bign power = 1, square = *this;
+    for (bign left = exponent; left > 0; left = left / 2) {
+        if (left.digits_[0] % 2 == 1) power *= square;
+        if (left > 1) square *= square;
+    }
     return power;
 }
 

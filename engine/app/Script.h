@@ -46,6 +46,7 @@ public:
     void runFrames(int count);
     // Not even then: for steps that run many, one by one.
     void runFramesUnseen(int count) { runFrames(count, false); }
+    void runFrameDrawn() { runFrames(1, true); }
     // Seconds by which the wall clock is ahead of the first moment.
     double getTime() const { return skipped_ + frames_ / 60.0; }
     // Puts the wall clock forward between two frames.

@@ -1,13 +1,11 @@
 #include "engine/app/Window.h"
 
 #include <SDL.h>
-#ifdef __GLIBC__
-#include <malloc.h>
-#endif
 
 #include <cstring>
 #include <utility>
 
+#include "engine/app/Memory.h"
 #include "engine/base/Log.h"
 #include "engine/base/LogFile.h"
 #include "engine/draw/GLContext.h"
@@ -15,19 +13,6 @@
 #include "engine/draw/Renderer.h"
 
 namespace engine {
-
-namespace {
-
-// A picture takes some megabytes of memory, above all from a software renderer. When they go back
-// to the system after every frame, fetching them anew takes a third of the time.
-void keepFreedMemory() {
-#ifdef __GLIBC__
-    mallopt(M_TRIM_THRESHOLD, 256 << 20);
-    mallopt(M_MMAP_THRESHOLD, 32 << 20);
-#endif
-}
-
-}  // namespace
 
 Window::Window(const std::string& title, Size pixels, const ContextAttributes& attributes) {
     if (open(title, pixels, attributes)) {

@@ -16,7 +16,7 @@ uniform mat4 u_matrix;
 attribute vec4 a_position;
 attribute vec4 a_color;
 attribute vec2 a_texCoord;
-varying lowp vec4 v_color;
+varying vec4 v_color;
 varying highp vec2 v_texCoord;
 
 void main() {
@@ -57,14 +57,16 @@ GLuint compile(GLenum kind, const std::string& text) {
 
 }  // namespace
 
+// Colours too have the high precision: a software renderer would convert to the low one and back.
 const char* const GLProgram::kFragmentHead = R"(
 #ifdef GL_FRAGMENT_PRECISION_HIGH
 precision highp float;
+precision highp sampler2D;
 #else
 precision mediump float;
 #endif
 uniform sampler2D u_texture;
-varying lowp vec4 v_color;
+varying vec4 v_color;
 varying vec2 v_texCoord;
 )";
 

@@ -7,7 +7,9 @@
 #include <csetjmp>
 #include <cstdio>
 #include <cstring>
+#include <fstream>
 
+#include "engine/draw/PlainPng.h"
 #include "engine/service/Files.h"
 
 namespace engine {
@@ -78,10 +80,25 @@ Image decodeStored(const void* data, size_t size, int largestSide) {
     const auto startsWith = [&](const auto& signature) {
         return size > sizeof signature && std::memcmp(data, signature, sizeof signature) == 0;
     };
-    Image image;
-    if (startsWith(kPng)) image = decodePng(data, size, largestSide);
+    Image image = decodePlainPng({static_cast<const char*>(data), size}, largestSide);
+    if (image.empty() && startsWith(kPng)) image = decodePng(data, size, largestSide);
     if (startsWith(kJpeg) && !decodeJpeg(data, size, largestSide, image)) image = {};
     return image;
+}
+
+// Four pixels at once, as numbers with the alpha on top.
+void premultiplyFour(uint8_t* bytes) {
+    using Pixels = uint32_t __attribute__((vector_size(16)));
+    using Halves = uint16_t __attribute__((vector_size(16)));
+    static_assert(__BYTE_ORDER__ == __ORDER_LITTLE_ENDIAN__);
+    Pixels pixels;
+    std::memcpy(&pixels, bytes, sizeof pixels);
+    const Pixels alpha = pixels >> 24;
+    const auto timesAlpha = [&](Pixels twoChannels) {
+        return Pixels((Halves(twoChannels & 0x00FF00FF) * Halves(alpha | alpha << 16) + 127) / 255);
+    };
+    pixels = timesAlpha(pixels) | timesAlpha(pixels >> 8 | 0x00FF0000) << 8;
+    std::memcpy(bytes, &pixels, sizeof pixels);
 }
 
 }  // namespace
@@ -89,11 +106,15 @@ Image decodeStored(const void* data, size_t size, int largestSide) {
 void Image::premultiply() {
     if (premultiplied) return;
     premultiplied = true;
-    for (size_t i = 0; i + 3 < pixels.size(); i += 4) {
-        const int alpha = pixels[i + 3];
-        if (alpha == 255) continue;
-        for (size_t c = i; c < i + 3; ++c) pixels[c] = uint8_t((pixels[c] * alpha + 127) / 255);
-    }
+    constexpr size_t kFour = 16;  // bytes
+    const size_t whole = pixels.size() / kFour * kFour;
+    uint8_t* bytes = pixels.data();
+    for (size_t i = 0; i < whole; i += kFour) premultiplyFour(bytes + i);
+
+    uint8_t rest[kFour] = {};
+    std::copy(bytes + whole, bytes + pixels.size(), rest);
+    premultiplyFour(rest);
+    std::copy_n(rest, pixels.size() - whole, bytes + whole);
 }
 
 Image Image::copy(const void* rgba, int width, int height, bool premultiplied) {
@@ -121,20 +142,16 @@ Image Image::loadPremultiplied(const std::string& file) {
 
 bool Image::savePng(const std::string& path) const {
     if (empty()) return false;
-    std::vector<uint8_t> straight = pixels;
-    for (size_t i = 0; premultiplied && i + 3 < straight.size(); i += 4) {
-        const int alpha = straight[i + 3];
+    Image straight = *this;
+    for (size_t i = 0; premultiplied && i + 3 < pixels.size(); i += 4) {
+        const int alpha = pixels[i + 3];
         if (alpha == 0 || alpha == 255) continue;
         for (size_t c = i; c < i + 3; ++c) {
-            straight[c] = uint8_t(std::min(255, (straight[c] * 255 + alpha / 2) / alpha));
+            straight.pixels[c] = uint8_t(std::min(255, (pixels[c] * 255 + alpha / 2) / alpha));
         }
     }
-    png_image png = {};
-    png.version = PNG_IMAGE_VERSION;
-    png.width = unsigned(width);
-    png.height = unsigned(height);
-    png.format = PNG_FORMAT_RGBA;
-    return png_image_write_to_file(&png, path.c_str(), 0, straight.data(), 0, nullptr) != 0;
+    std::ofstream file(path, std::ios::binary);
+    return bool(file << encodePlainPng(straight) << std::flush);
 }
 
 }  // namespace engine

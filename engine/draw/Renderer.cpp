@@ -248,7 +248,8 @@ void Renderer::useTarget() {
 void Renderer::clear(Color4F color) {
     if (!hasGLContext()) return;
     glClearColor(color.r, color.g, color.b, color.a);
-    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+    // Clips clear the stencil for themselves.
+    glClear(GL_COLOR_BUFFER_BIT | (depthTest_ ? GL_DEPTH_BUFFER_BIT : 0));
 }
 
 void Renderer::draw(const Layer& layer) {

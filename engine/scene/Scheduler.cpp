@@ -192,6 +192,7 @@ bool Scheduler::isDue(const Job& job) const {
 
 void Scheduler::drop(Job& job, size_t& dead) {
     job.target = nullptr;
+    job.living.reset();
     ++dead;
     dropped_.push_back(&job);
 }

@@ -4,6 +4,7 @@
 #include <deque>
 #include <functional>
 #include <map>
+#include <optional>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -65,7 +66,7 @@ public:
     void moveTarget(const void* target, Scheduler& to);
 
     // The updates and timers of all schedulers.
-    static int countJobs() { return Job::countLiving(); }
+    static int countJobs() { return Living::countLiving(); }
 
     // One frame: the updates, then the timers.
     void tick(float dt);
@@ -74,7 +75,11 @@ private:
     // Why a job stands still; any of them is enough.
     enum Hold : uint8_t { kPaused = 1, kWaiting = 2, kAllPaused = 4 };
 
-    struct Job : Counted<Scheduler> {
+    struct Living : Counted<Scheduler> {
+        Living() {}
+    };
+    struct Job {
+        std::optional<Living> living = Living();  // a hole is no job
         Callback callback;
         const void* target = nullptr;  // null: unscheduled, to be swept away
         Ref* keepAlive = nullptr;

@@ -56,6 +56,7 @@ public:
     // From now on `send` waits for the answer, whose handler then runs in the very next frame. For
     // scripts, whose frames are faster than any server: so each of their runs is the same.
     void waitForAnswers() { waitsForAnswers_ = true; }
+    void stopWaitingForAnswers() { waitsForAnswers_ = false; }
 
     // Aborts what is under way without calling its handlers, and sends nothing any more.
     void shutDown();

@@ -14,6 +14,6 @@ void readDesignData(benchmark::State& state) {
         the<zok::RDEndlessBoxData>().init();
     }
 }
-BENCHMARK(readDesignData)->Unit(benchmark::kMillisecond);
+FIGURE(readDesignData, "start: reading the design tables", "a frame: 16.7 ms");
 
 }  // namespace

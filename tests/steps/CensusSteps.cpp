@@ -38,17 +38,25 @@ Census takeCensus() {
     return census;
 }
 
-Census first;
+Census first, last;
 
-void expectNoGrowth(Script& script) {
-    const Census now = takeCensus();
-    expectText(script, now.living, first.living);
-    if (now.kilobytes * 100 >= first.kilobytes * 105) script.fail("the process has grown by 5 %");
+void expectCensus(Script& script) {
+    last = takeCensus();
+    expectText(script, last.living, first.living);
+}
+
+// Between the two censuses.
+void expectGrowthBelow(Script& script) {
+    const double percent =
+        100.0 * double(last.kilobytes - first.kilobytes) / double(first.kilobytes);
+    engine::log("census: the process has grown by %.1f %%", percent);
+    if (!(percent < script.getNumber(0))) script.fail("that is too much");
 }
 
 const Steps kSteps{
     {"census", "", [](Script&) { first = takeCensus(); }},
-    {"expect census", "", expectNoGrowth},
+    {"expect census", "", expectCensus},
+    {"expect growth", "PERCENT", expectGrowthBelow},
 };
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "core/startup/RuntimeConfigManager.h"
 #include "data/RDMessageBoxData.h"
+#include "engine/draw/Renderer.h"
 #include "tests/support/Finger.h"
 #include "tests/support/LoadedPlayer.h"
 #include "tests/support/Stage.h"
@@ -11,7 +12,7 @@
 #include "zokCore/component/editorData/SceneCommonDataManager.h"
 #include "zokCore/component/ui/UILabelBase.h"
 
-// A stage for pop-ups, with the game's own layouts and tables and a new player.
+// A stage for pop-ups, with the game's own layouts and tables and a new player. Nothing is drawn.
 class GameForms : public Stage {
 protected:
     GameForms() {
@@ -24,6 +25,7 @@ protected:
         forms().initUIControlDataWithFile("UI/uicontrol.bin");
         the<zok::RuntimeConfigManager>().registerUI();
         forms().initUISystem(scene.get());
+        Director::get().getRenderer()->setWindowDrawn(false);
     }
 
     static cc::UIBase& top() { return *forms().getTopPopUpForm(); }

@@ -28,8 +28,9 @@ bool isVariable(int number) {
 
 BulletEmitterGroup::BulletEmitterGroup(const BulletEmitterGroupM* record, bool playerGroup,
                                        bool attackable, bool displayOnly, bool playerSelf,
-                                       int sceneObjectId)
-    : playerGroup_(playerGroup),
+                                       int sceneObjectId, std::optional<StageObject> stageObject)
+    : stageObject_(stageObject),
+      playerGroup_(playerGroup),
       attackable_(attackable),
       displayOnly_(displayOnly),
       playerSelf_(playerSelf),

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 #include <vector>
 
 #include "game/bullet/BulletEmitter.h"
@@ -29,7 +30,8 @@ public:
 
     // The record must have a body. A `displayOnly` group shows it, and has no guns.
     BulletEmitterGroup(const BulletEmitterGroupM* record, bool playerGroup, bool attackable,
-                       bool displayOnly, bool playerSelf, int sceneObjectId);
+                       bool displayOnly, bool playerSelf, int sceneObjectId,
+                       std::optional<StageObject> stageObject = {});
     // Null without a record.
     static BulletEmitterGroup* create(const BulletEmitterGroupM* record, bool playerGroup,
                                       bool attackable, bool displayOnly);
@@ -69,7 +71,7 @@ public:
     bool isAttackable() const { return attackable_; }
     int getObjID() override { return 0; }
     // What an enemy has kept of its object, whose scene may be gone; null for all others.
-    virtual const StageObject* getStageObject() const { return nullptr; }
+    const StageObject* getStageObject() const { return stageObject_ ? &*stageObject_ : nullptr; }
 
     // --- as a node
 
@@ -129,6 +131,7 @@ private:
     void updateBoxes();
     void takeBomb(Attacker* attacker);
 
+    const std::optional<StageObject> stageObject_;  // its emitters read it while they are built
     const BulletEmitterGroupM* record_ = nullptr;
     bool playerGroup_;
     bool attackable_;

@@ -60,7 +60,8 @@ bool isTooWeakForLevel() {
 }  // namespace
 
 GameObject::GameObject(const BulletEmitterGroupM* record, const StageObject& object)
-    : BulletEmitterGroup(record, false, true, false, false, object.index()), object_(object) {
+    : BulletEmitterGroup(record, false, true, false, false, object.index(), object),
+      object_(*getStageObject()) {
     the<ParticleLinker>().addLinkedGroupParticles(this, record->index, 0);
 }
 

@@ -26,7 +26,6 @@ public:
     ~GameObject() override;
 
     int getObjID() override { return object_.index(); }
-    const StageObject* getStageObject() const final { return &object_; }
     virtual bool isBoss() { return false; }
 
     // --- as a node
@@ -81,7 +80,7 @@ protected:
     void markBulletsAsOwn();
     void dropJewels();
 
-    const StageObject object_;
+    const StageObject& object_;  // the copy that it keeps as a group
 
 private:
     void listenTo(const char* event, void (BulletEmitterGroup::*action)());

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include <chrono>
+#include <filesystem>
 #include <fstream>
 #include <thread>
 
@@ -312,6 +313,27 @@ TEST_F(MainLoopDeathTest, TheEndTakesThingsDownWhileWhatTheyNeedIsThere) {
                 "a purchase is paid.*background.*the scene goes.*the application goes");
     Files::get().setWritablePath(options.writableFolder);
     EXPECT_EQ(KeyValueStore::get().getInt("set by the scene's end", 0), 1);
+}
+
+TEST_F(MainLoopDeathTest, InTheBackgroundAndAtTheEndTheProgressLiesInItsMainFileAlone) {
+    write("wait 1");
+    options.writableFolder = folder.file("saved");
+    const auto play = [&] {
+        MainLoop loop(options);
+        if (!loop.start() || !loop.run()) std::exit(1);
+        const auto keepMainFileAs = [&](const char* name) {
+            std::filesystem::copy(folder.file("saved/progress.db"), folder.file(name));
+        };
+        KeyValueStore::get().setInt("level", 13);
+        loop.enterBackground();
+        keepMainFileAs("background.db");
+        loop.finish();
+        keepMainFileAs("end.db");
+        std::exit(0);
+    };
+    EXPECT_EXIT(play(), testing::ExitedWithCode(0), "");
+    EXPECT_EQ(KeyValueStore(folder.file("background.db")).getInt("level", 0), 13);
+    EXPECT_EQ(KeyValueStore(folder.file("end.db")).getInt("set by the scene's end", 0), 1);
 }
 
 }  // namespace

@@ -137,6 +137,27 @@ TEST_F(LairTest, ReleasesItsWavesAndGoesWithTheLastMonster) {
     }
 }
 
+TEST_F(LairTest, OneOfAnOlderSceneStillReleasesMonstersWhichARunOfVictoriesMakesFaster) {
+    Object old = lair(1, 3, 10, 0);
+    old[kMonsterGroup] = groupOf("gunner");
+    stage({old});
+    the<DungeonManager>().beginWave();
+    layer().replaceScene(kOwnScene);
+    player().winStreak = 0;
+    frames(5);
+    player().winStreak = 3;
+    layer().replaceScene(kOwnScene);
+    the<cc::SceneDataManager>().setObjectBaseInfo(0, kNoBoss, 0);
+    the<cc::SceneDataManager>().setObjectBaseInfo(0, kFlags, 0);
+    frames(10);
+
+    const auto speedOf = [](Monster* one) {
+        return one->getSubEmitter(0)->getProp(0, BulletEmitter::kSpeed);
+    };
+    ASSERT_EQ(all<Monster>().size(), 2u);
+    EXPECT_EQ(speedOf(all<Monster>()[1]), speedOf(all<Monster>()[0]) + 30);
+}
+
 TEST_F(LairTest, CannotBeHitAndRestsWhileTheSceneSaysSo) {
     stage({lair(1, 5, 10, 0)});
     frames(5);

@@ -33,10 +33,12 @@ int pack(const std::vector<const Picture*>& pictures, const std::vector<size_t>&
     return used;
 }
 
-int powerOfTwo(int atLeast) {
-    int size = 16;
-    while (size < atLeast) size *= 2;
-    return size;
+int widthUsed(const std::vector<const Picture*>& pictures, const std::vector<Spot>& spots) {
+    int used = kGap;
+    for (size_t i = 0; i < pictures.size(); ++i) {
+        used = std::max(used, spots[i].x + pictures[i]->width + kGap);
+    }
+    return used;
 }
 
 std::string pair(int first, int second) {
@@ -52,16 +54,17 @@ Atlas::Atlas(const std::vector<const Picture*>& pictures, Problems& problems)
     std::stable_sort(order.begin(), order.end(),
                      [&](size_t a, size_t b) { return pictures[a]->height > pictures[b]->height; });
 
-    // The smallest page; of two equal ones the one nearer to a square.
-    for (int tried = kLargestPage; tried >= 16; tried /= 2) {
+    // The smallest page, since its empty parts take as long to load as the others; of two equal
+    // ones the one nearer to a square.
+    for (int tried = kLargestPage; tried >= 16; tried = tried * 7 / 8) {
         std::vector<Spot> spots(pictures.size());
-        const int needed = powerOfTwo(pack(pictures, order, tried, spots));
+        const int height = std::max(pack(pictures, order, tried, spots), kGap);
+        if (height > kLargestPage) break;
+        const int width = widthUsed(pictures, spots);
         const auto size = [](int w, int h) { return std::make_pair(w * h, std::max(w, h)); };
-        if (needed > kLargestPage || (width_ > 0 && size(tried, needed) >= size(width_, height_))) {
-            continue;
-        }
-        width_ = tried;
-        height_ = needed;
+        if (width_ > 0 && size(width, height) >= size(width_, height_)) continue;
+        width_ = width;
+        height_ = height;
         spots_ = spots;
     }
     if (width_ == 0 && !pictures.empty()) {

@@ -33,7 +33,7 @@ struct Picture {
     bool isFile() const;
     bool isPart() const;
     // All that its look depends on.
-    std::string recipe() const { return svg + std::to_string(width); }
+    std::string recipe() const { return svg + " " + std::to_string(width); }
 };
 
 // Reads the drawings: each "NAME.svg" holds layers, the table "NAME.csv" beside it says which

@@ -2,6 +2,8 @@
 
 #include <librsvg/rsvg.h>
 
+#include "engine/draw/Image.h"
+
 namespace assetc {
 
 Image::Image(int width, int height)
@@ -16,7 +18,15 @@ void Image::paint(const Image& other, int x, int y) {
 }
 
 bool Image::writePng(const std::string& path) const {
-    return cairo_surface_write_to_png(surface_.get(), path.c_str()) == CAIRO_STATUS_SUCCESS;
+    // The engine writes what it reads fastest.
+    cairo_surface_flush(surface());
+    engine::Image image =
+        engine::Image::copy(cairo_image_surface_get_data(surface()), width(), height(), true);
+    // Blue comes first here.
+    for (size_t i = 0; i < image.pixels.size(); i += 4) {
+        std::swap(image.pixels[i], image.pixels[i + 2]);
+    }
+    return image.savePng(path);
 }
 
 Image drawSvg(const std::string& svg, int width, int height, std::string& error) {

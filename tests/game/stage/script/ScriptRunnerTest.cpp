@@ -1,9 +1,11 @@
 #include <gmock/gmock.h>
 
+#include "engine/service/SoundRecorder.h"
 #include "game/map/Map.h"
 #include "game/stage/Scene.h"
 #include "game/stage/StageObject.h"
 #include "game/stage/script/ScriptRunner.h"
+#include "nodes/models/AttackManager.h"
 #include "tests/support/Battle.h"
 #include "tests/support/TempFolder.h"
 #include "tools/assetc/base/Text.h"
@@ -276,6 +278,49 @@ TEST_F(ScriptRunnerTest, BannersAndWarningsAppearInTheMiddle) {
         frames(2);
         EXPECT_EQ(inTheMiddle(), banner.shown) << banner.variable << " := " << banner.value;
     }
+}
+
+TEST_F(ScriptRunnerTest, AScriptHidesALayerOfTheBackdropAndShowsItAgain) {
+    const Node& tiles = *layer().getMap()->getChildByTag(1)->getChildren().front();
+    // One that is hidden rolls out of the window.
+    const auto staysAfter = [&](const Bytes& command) {
+        play({once({set(5, 40), command})});
+        frames(200);
+        return tiles.convertToWorldSpace({}).y > -2000;
+    };
+    EXPECT_TRUE(staysAfter(set(24, 77)));
+    EXPECT_FALSE(staysAfter(set(24, 1)));
+    EXPECT_TRUE(staysAfter(set(23, 1)));
+}
+
+TEST_F(ScriptRunnerTest, AScriptHoldsThePlanesFire) {
+    auto& attacks = the<zok::AttackManager>();
+    for (const auto& [value, fires] : {std::pair(1, false), {2, true}}) {
+        play({once({set(18, value)})});
+        frames();
+        attacks.clearPlayerBullets();
+        frames(30);
+        EXPECT_EQ(!attacks.getPlayerAttackers().empty(), fires) << value;
+    }
+}
+
+TEST_F(ScriptRunnerTest, OnlyInALevelDoesAScriptChangeTheMusic) {
+    const engine::SoundRecorder recorder;
+    const auto musicAfter = [&](int mode, const Bytes& command) {
+        player().gameMode = mode;
+        play({once({command})});
+        frames();
+        std::string music;
+        for (const auto& sound : recorder.sounds()) {
+            if (sound.playing && sound.loop) music += sound.file;
+        }
+        return music;
+    };
+    const Bytes begin = i8(17) + i8(0), stop = i8(19) + i8(0);
+    EXPECT_EQ(musicAfter(GameData::kBossMode, begin), "");
+    EXPECT_EQ(musicAfter(GameData::kNormalMode, begin), "sounds/boss2.mp3");
+    EXPECT_EQ(musicAfter(GameData::kBossMode, stop), "sounds/boss2.mp3");
+    EXPECT_EQ(musicAfter(GameData::kNormalMode, stop), "");
 }
 
 TEST_F(ScriptRunnerTest, AScriptStartsASprint) {

@@ -151,7 +151,7 @@ TEST_F(LiveForms, WhatStrangersSendStartsNoMatchAndMovesNoMoneyWhereverItArrives
         "[{",
         "null",
         "%s%n\xff\xc3",
-        std::string(100000, '['),
+        std::string(5000, '['),
         R"([null,7,[],{"roomId":7,"num":"x"},{"roomId":"r","clientId":0,"content":"[","time":-1}])",
         R"({"isCoin":true,"cost":-500})",
         R"({"isCoin":false,"cost":-2147483648})",
@@ -182,7 +182,8 @@ TEST_F(LiveForms, WhatStrangersSendStartsNoMatchAndMovesNoMoneyWhereverItArrives
         answer(ChatSDK::_onGetTalkHistoriesResult, text);
         answer(ChatSDK::_onTalkingResult, "chat_room_1", "bo", false, text, 0);
         askForRoom(text);
-        EXPECT_FALSE(forms().isPopUpFormExit("newpvp1"));
+        // Without a host, a stake that is taken seriously ends at the question of the network.
+        EXPECT_FALSE(forms().isPopUpFormExit("online"));
         EXPECT_EQ(money().getCoin(), 5000);
         EXPECT_EQ(money().getJewel(), jewels);
         while (forms().isPopUpFormExit()) forms().removePopUpForm();

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "data/RDEmojiData.h"
 #include "engine/service/Json.h"
 #include "game/uiform/live/ChatLine.h"
 #include "game/uiform/live/RoomProtocol.h"
@@ -64,15 +65,19 @@ TEST_F(OwnChatLineTest, TellsStrangersNameAndPictureButNotTheAccountsId) {
 using ChatLineTest = GameForms;
 
 TEST_F(ChatLineTest, ShowsWhatIsSoundOfAMessage) {
+    the<RDEmojiData>().init();
     const struct {
         std::string content;
         std::string shown;  // the one of bubble, emoji and challenge
         float height;
+        size_t emojis = 0;
     } kCases[] = {
         {R"("hello")", "or10", 90},
         {'"' + std::string(120, 'x') + '"', "or10", 154},
         {'"' + std::string(1000000, 'x') + '"', "or10", 244},
         {R"("emoji_99999999999")", "or23", 90},
+        {R"("emoji_20")", "or23", 90, 1},
+        {R"("emoji_21")", "or23", 90},
         {R"("emoji_-4")", "or23", 90},
         {R"({"cost":-5,"power":"much"})", "or14", 90},
         {"[1]", "or10", 90},
@@ -84,7 +89,7 @@ TEST_F(ChatLineTest, ShowsWhatIsSoundOfAMessage) {
         for (const char* part : {"or10", "or23", "or14"})
             EXPECT_EQ(line->isShown(part), part == each.shown) << each.content;
         EXPECT_EQ(line->getContentSize().height, each.height) << each.content;
-        EXPECT_EQ(line->findChildByName("or25")->getChildrenCount(), 0u) << each.content;
+        EXPECT_EQ(line->findChildByName("or25")->getChildrenCount(), each.emojis) << each.content;
         EXPECT_FALSE(message->challenge && message->challenge->canBeJoined);
     }
     EXPECT_FALSE(ChatMessage::read("\"a text\""));

@@ -2,6 +2,7 @@
 
 #include "data/WingmanTables.h"
 #include "engine/base/Clock.h"
+#include "engine/service/KeyValueStore.h"
 #include "game/uiform/merge/LuckyDraw.h"
 #include "game/uiform/merge/MergeGame.h"
 #include "game/uiform/merge/MergeSpeedUp.h"
@@ -99,6 +100,7 @@ TEST_F(MergeGameTest, TimeAwayIsPaidWithinItsLimits) {
 TEST_F(MergeGameTest, ASpeedUpNeverShowsMoreThanHalfAnHour) {
     MergeSpeedUp speedUp;
     EXPECT_TRUE(speedUp.extend());
+    EXPECT_EQ(engine::KeyValueStore::get().getString("speedretime", ""), std::to_string(kNow));
     for (int video = 2; video <= 12; ++video) EXPECT_FALSE(speedUp.extend());
     EXPECT_FALSE(MergeSpeedUp::takesAnotherVideo());
 

@@ -4,9 +4,12 @@
 #include "tests/support/Animations.h"
 #include "tests/support/LiveScene.h"
 #include "tests/support/Skeletons.h"
+#include "zokCore/component/SingletonT.h"
 #include "zokCore/component/baseAniplayer/AniPlayer.h"
 #include "zokCore/component/baseAniplayer/SkeletonAnimation.h"
 #include "zokCore/component/baseAniplayer/SpineAniPlayer.h"
+#include "zokCore/component/editorData/EditorDataManager.h"
+#include "zokCore/component/editorData/SpineAnimationData.h"
 
 using namespace cc;
 
@@ -52,6 +55,16 @@ TEST_F(SpineAniPlayerTest, TheStateOfPlayingOnceTakesTheFunctionForTheEndAway) {
     player->setPlayOverFunction(count);
     frames(20);
     EXPECT_EQ(ends, 1);
+}
+
+TEST_F(SpineAniPlayerTest, ItsDataKnowActionsByNameAndHowLongTheyTake) {
+    files.number({"walker"});
+    auto& data = the<EditorDataManager>();
+    EXPECT_EQ(data.getSpineAnimationDataBy(0)->getActionIndexByName("walk"), 1);
+    EXPECT_EQ(data.getSpineAnimationDataBy(0)->getActionIndexByName("fly"), -1);
+    EXPECT_EQ(data.getSpineAnimationDurationBy(0, 1), 10);
+    EXPECT_EQ(data.getSpineAnimationDurationBy(0, 2), -1);
+    EXPECT_EQ(data.getSpineAnimationDurationBy(5, 0), -1);
 }
 
 TEST_F(SpineAniPlayerTest, AnActionSetsTheSizeAndBoxes) {

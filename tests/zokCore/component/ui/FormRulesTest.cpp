@@ -10,6 +10,7 @@
 #include "tests/support/Layouts.h"
 #include "tests/support/Stage.h"
 #include "zokCore/component/ui/ControlManager.h"
+#include "zokCore/component/ui/UIButton.h"
 #include "zokCore/component/ui/UICheckBox.h"
 #include "zokCore/component/ui/UIControlCreators.h"
 #include "zokCore/component/ui/UICustomBase.h"
@@ -57,9 +58,14 @@ TEST_F(FormRulesTest, AnAnchorMovesNoControl) {
                 .add("it", type, {100, 200, 80, 40})
                 .set("anchor", "1")
                 .layout(UIManager::kAdapt, adapt);
-            EXPECT_EQ(open()->findChildByName("it")->getTouchRectInWorldTransform(),
-                      Rect(100, 614, 80, 40))
+            const UIBase* control = open()->findChildByName("it");
+            EXPECT_EQ(control->getTouchRectInWorldTransform(), Rect(100, 614, 80, 40))
                 << type << adapt;
+            for (const auto& child : control->getChildren()) {
+                const auto* inner = dynamic_cast<cc::UIButton*>(child.get());
+                if (!inner) continue;
+                EXPECT_EQ(inner->getTouchRectInWorldTransform(), Rect(100, 614, 80, 40)) << adapt;
+            }
         }
     }
 }
@@ -140,6 +146,43 @@ TEST_F(FormRulesTest, LayersChangeInAPageAndAllGoOutWithTheirForm) {
     EXPECT_EQ(std::exchange(heard, ""), "-first+second");
     page->runOutAction();
     EXPECT_EQ(heard, "-first-second");
+}
+
+TEST_F(FormRulesTest, ACopyOfALayerGroupBeginsWithItsCheckedLayer) {
+    layouts.form("form")
+        .add("row", "animationBox", {0, 0, 400, 400})
+        .add("group", "layerGroup", {0, 0, 400, 50}, "row")
+        .set("boxes", "a")
+        .set("layers", "first")
+        .add("a", "checkBox", {0, 0, 80, 40}, "group")
+        .set("checked", "1")
+        .add("first", "animationBox", {0, 100, 400, 300}, "row");
+    UIBase* form = open();
+    auto* copy = forms().createUIControlByName<UIBase*>("form", "row", true);
+    int entrances = 0;
+    copy->findChildByName("first")->enterActionStarted += [&](UIBase*) { ++entrances; };
+    form->addChild(copy);
+    EXPECT_EQ(entrances, 1);
+}
+
+TEST_F(FormRulesTest, APopUpClosesThoughAHiddenPageHasItsName) {
+    for (const char* page : {"left", "right"}) layouts.form(page).add("bt1", "button", {});
+    cc::UIDynamicCheckBoxGroup::bTouchScroll = false;
+    openTabs("left|right");
+    frames();
+    UIBase* twin = popUp("right");
+    ASSERT_TRUE(forms().isElementSkipEnterAction("right", "right"));
+    twin->runOutAction();
+    EXPECT_TRUE(twin->isClosing());
+}
+
+TEST_F(FormRulesTest, ListsCanBeMadeToLetTouchesThrough) {
+    layouts.form("form").add("it", "list", {0, 0, 400, 400});
+    for (const bool letsThrough : {false, true}) {
+        cc::UIListView::bListViewDefaultNotSwallowTouch = letsThrough;
+        auto* list = open()->findChildByName<cc::UIListView*>("it");
+        EXPECT_EQ(list->getListView()->isSwallowTouches(), !letsThrough);
+    }
 }
 
 TEST_F(FormRulesTest, AScrollViewSetsItsChildrenInTheOrderOfTheirComing) {
