@@ -26,6 +26,7 @@
 #include "player/WingmanManager.h"
 #include "zokCore/component/baseAniplayer/Spine.h"
 #include "zokCore/component/extension/particle/Particle.h"
+#include "zokCore/component/teach/TeachManager.h"
 
 namespace zok {
 
@@ -160,7 +161,13 @@ void FormNormalUI::porpSubscription() {
         return;
     }
     data.newbieOfferPending = false;
-    after(2, [] {
+    offerNewcomerPackSoon();
+}
+
+// Not below a tutorial, whose hand would point at the price.
+void FormNormalUI::offerNewcomerPackSoon() {
+    after(2, [this] {
+        if (tutorials().isRunning()) return offerNewcomerPackSoon();
         if (canOfferNewcomerPack()) popUp("newplayer");
     });
 }
@@ -281,7 +288,7 @@ void FormNormalUI::passMilestone(int level) {
             the<RDMessageBoxData>().popUpMessageBox(MessageBoxId::MergeGameOpen);
             break;
         case 17:
-            the<RDMessageBoxData>().popUpMessageBox(MessageBoxId::MatchesOpen);
+            the<RDMessageBoxData>().popUpMessageBox(MessageBoxId::SecondWingOpen);
             break;
         case 21:
             if (!data.getIsLevelTeached(kMatchesTutorial)) announceMatches();
