@@ -1,7 +1,5 @@
 #include <gmock/gmock.h>
 
-#include <numeric>
-
 #include "engine/text/TextLayout.h"
 
 using namespace engine;
