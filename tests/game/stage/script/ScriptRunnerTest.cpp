@@ -12,8 +12,8 @@
 #include "tests/support/Battle.h"
 #include "tests/support/TempFolder.h"
 #include "tools/assetc/base/Text.h"
-#include "tools/assetc/stages/StageScripts.h"
 #include "tools/assetc/stages/SceneObjects.h"
+#include "tools/assetc/stages/StageScripts.h"
 #include "zokCore/component/editorData/SceneCommonDataManager.h"
 #include "zokCore/component/editorData/SceneDataManager.h"
 
