@@ -4,7 +4,9 @@
 #include <cmath>
 #include <cstdio>
 #include <memory>
+#include <thread>
 
+#include "engine/app/Application.h"
 #include "engine/app/MainLoop.h"
 #include "engine/app/Memory.h"
 #include "engine/app/Script.h"
@@ -49,6 +51,24 @@ void changeHost(Script& script) {
     if (!known) script.fail("the host has no such setting");
 }
 
+// Side by side, since each takes about a quarter of the whole start.
+bool startHostAndWindow() {
+    // A script's frames follow each other faster than time, and the host's answers with them.
+    const bool isScript = !loop()->getOptions().script.empty();
+    const std::string folder = Files::get().writablePath();
+    const std::string assets = Files::get().searchPaths().front();
+    std::thread host([&] { JavaMethod(kHost, "start").call({folder, assets, isScript}); });
+    const bool isOpen = loop()->openWindow();
+    host.join();
+
+    takeSettingsOfHost();
+    if (isScript) {
+        setHostClock(Clock::secondsWithFraction());
+        Clock::setFollower(setHostClock);
+    }
+    return isOpen;
+}
+
 }  // namespace
 
 #define LAUNCHER(result, name) extern "C" JNIEXPORT result JNICALL Java_quorva_host_Launcher_##name
@@ -63,19 +83,13 @@ LAUNCHER(jboolean, open)(JNIEnv* environment, jclass, jobjectArray arguments) {
         std::fputs("The game is already running with this saved progress.\n", stderr);
         return false;
     }
-    // A script's frames follow each other faster than time, and the host's answers with them.
-    const bool isScript = !options->script.empty();
-    if (!isScript) logIntoFile(Files::get().writablePath() + "game.log");
-    JavaMethod(kHost, "start")
-        .call({Files::get().writablePath(), Files::get().searchPaths().front(), isScript});
-    takeSettingsOfHost();
-    if (isScript) Clock::setFollower(setHostClock);
+    if (options->script.empty()) logIntoFile(Files::get().writablePath() + "game.log");
     Script::addStep({"host", "NAME VALUE", changeHost});
     return true;
 }
 
 LAUNCHER(jboolean, run)(JNIEnv*, jclass) {
-    return loop()->start() && loop()->run();
+    return startHostAndWindow() && Application::get()->launch() && loop()->run();
 }
 
 LAUNCHER(void, finish)(JNIEnv*, jclass) {

@@ -41,6 +41,10 @@ MainLoop::~MainLoop() {
 }
 
 bool MainLoop::start() {
+    return openWindow() && Application::get()->launch();
+}
+
+bool MainLoop::openWindow() {
     // The host may have chosen the player's locale; a decimal comma would spoil every number that
     // is read from a file or sent to a server.
     std::setlocale(LC_NUMERIC, "C");
@@ -52,7 +56,7 @@ bool MainLoop::start() {
     if (!window_->isOpen()) return false;
     // Never destroyed: the game's managers ask for it until the process has gone.
     Director::get().setView(new View(name, window_->getSize()));
-    return Application::get()->launch();
+    return true;
 }
 
 bool MainLoop::prepareScript() {

@@ -313,8 +313,9 @@ void Node::removeFromParentAndCleanup(bool cleanup) {
 
 void Node::removeChild(Node* node, bool cleanup) {
     const auto position = [&] { return std::find(children_.begin(), children_.end(), node); };
+    const auto index = static_cast<size_t>(position() - children_.begin());
     // A node that removes itself once more while it leaves is on its way already.
-    if (position() == children_.end() || node->leaving_) return;
+    if (index == children_.size() || node->leaving_) return;
 
     const RefPtr<Node> child(node);
     child->leaving_ = true;
@@ -325,8 +326,9 @@ void Node::removeChild(Node* node, bool cleanup) {
     if (cleanup) child->cleanup();
     child->leaving_ = false;
 
-    // Looked for again, because the calls above may have changed the list.
-    eraseChild(children_, position());
+    // The calls above may have changed the list.
+    const bool stayed = index < children_.size() && children_[index].get() == node;
+    eraseChild(children_, stayed ? children_.begin() + std::ptrdiff_t(index) : position());
     child->parent_ = nullptr;
     child->retain();
     child->autorelease();

@@ -1,6 +1,6 @@
 #include "game/map/MapLayer.h"
 
-#include "engine/draw/Sprite.h"
+#include "engine/draw/SparseSprite.h"
 #include "engine/draw/SpriteBatchNode.h"
 #include "engine/scene/Director.h"
 
@@ -19,15 +19,15 @@ void MapLayer::initWithPicture(const std::string& name, int16_t delay, bool visi
     setVisible(visible);
 
     SpriteBatchNode* batch = SpriteBatchNode::create(name);
-    texture_ = batch ? batch->getTexture() : nullptr;
-    pictureSize_ = texture_ ? texture_->getContentSize() : Size();
+    pictureName_ = batch ? name : "";
+    pictureSize_ = batch ? batch->getTexture()->getContentSize() : Size();
     batch_ = batch ? batch : Node::create();
     addChild(batch_);
 }
 
 void MapLayer::addPicture(float y) {
-    Sprite* picture = Sprite::createWithTexture(texture_);
-    if (!picture) return;
+    if (pictureName_.empty()) return;
+    Sprite* picture = engine::SparseSprite::create(pictureName_);
     picture->setAnchorPoint({});
     picture->setPosition(0, y);
     batch_->addChild(picture);

@@ -47,7 +47,7 @@ protected:
     int16_t delay_ = 0;
 
 private:
-    Texture* texture_ = nullptr;  // the batch holds it
+    std::string pictureName_;  // empty when it is missing
 };
 
 }  // namespace zok

@@ -151,10 +151,13 @@ void AttackManager::checkAttack(const Roster<Attacker>& attackers,
                                 const Roster<Attackable>& targets) {
     attackers_ = attackers.members();
     targets_.assign(targets.members());
-    for (Attacker* attacker : attackers_) {
+    // Thousands of bullets do not fit into the cache; each is asked for ahead of its turn.
+    constexpr size_t kLookAhead = 12;
+    for (size_t i = 0; i < attackers_.size(); ++i) {
+        if (i + kLookAhead < attackers_.size()) __builtin_prefetch(attackers_[i + kLookAhead]);
         // `removePlayerAttackable` does not wait for the end of the pass.
         if (targets.size() != targets_.size()) targets_.assign(targets.members());
-        attacker->attackLogic(targets_);
+        attackers_[i]->attackLogic(targets_);
     }
 }
 

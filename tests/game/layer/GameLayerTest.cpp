@@ -9,6 +9,7 @@
 #include "game/layer/GameLayer.h"
 #include "game/layer/GameManager.h"
 #include "game/stage/Scene.h"
+#include "game/stage/script/ScriptRunner.h"
 #include "nodes/models/AttackManager.h"
 #include "platform/ADs.h"
 #include "tests/support/Battle.h"
@@ -193,6 +194,27 @@ TEST_F(GameLayerTest, ANewSceneBehindADeathStandsStillUntilTheRevive) {
     EXPECT_TRUE(waitUntil(stageScrolls, 120));
 }
 
+TEST_F(GameLayerTest, ANewSceneBehindTheEndStartsNeitherItsScriptsNorTheCollisionPass) {
+    struct Probe final : Attacker {
+        void getShapeAndTrans(int, b2PolygonShape&, b2Transform&) override {}
+        void getAABB(int, AABB&) override {}
+        bool onAttackedTarget(Attackable*, const Vec2&, const Vec2&) override { return true; }
+        void attackLogic(const Targets&) override { ++turns; }
+        int turns = 0;
+    } probe;
+    for (const bool hasEnded : {false, true}) {
+        startEmpty(Sortie::level(4));
+        if (hasEnded) layer().declareVictory();
+        layer().replaceScene(0);
+        probe.turns = 0;
+        the<AttackManager>().regiestAttacker(&probe);
+        frames(5);
+        the<AttackManager>().removeAttacker(&probe);
+        EXPECT_EQ(probe.turns > 0, !hasEnded);
+        EXPECT_EQ(the<ScriptRunner>().isRunning(), !hasEnded);
+    }
+}
+
 TEST_F(GameLayerTest, OnlyAShortPauseByTheBackKeyEndsWithoutACountdown) {
     startEmpty();
     // Seconds since the back key; -1 is the HUD's button.
@@ -237,6 +259,7 @@ TEST_F(GameLayerTest, TheBombDoesNotResumeTheBattleUnderAFormThatPausedIt) {
         frames(120);
         EXPECT_EQ(battleClock().isPaused(), form != "other") << form;
         forms().removePopUpForm();
+        frames(240);  // the countdown behind a pause would hold the next one
     }
 }
 

@@ -208,4 +208,12 @@ TEST_F(UIManagerTest, AMainFormThatChangesTheSceneWhileItGoesTakesTheNextOneAlon
     EXPECT_EQ(manager.getFormByName<UIBase*>("b", 0), nullptr);
 }
 
+TEST_F(UIManagerTest, AMainFormThatChangesTheSceneWhileItIsMadeLeavesNoTrace) {
+    const engine::RefPtr<engine::Scene> next = engine::Scene::create();
+    manager.registUICustomControlCreateFunc("b", "b",
+                                            [&](auto&&) { manager.initUISystem(next.get()); });
+    manager.runWithFormByName("b", 0);
+    EXPECT_EQ(manager.getRunningForm(0), nullptr);
+}
+
 }  // namespace

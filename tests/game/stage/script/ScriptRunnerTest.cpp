@@ -230,7 +230,10 @@ TEST_F(ScriptRunnerTest, ADamagedFileOrRecordIsReportedOnceAndHarmsNothing) {
 }
 
 TEST_F(ScriptRunnerTest, WhatFollowsTheFirstWaveIsDroppedWithTheOldScene) {
-    play({once({set(19, 1), set(31, 1), sleepFor(500)})});
+    // So long that what follows would still stand in the freed memory.
+    std::vector<Bytes> commands(120, set(32, 1));
+    commands.insert(commands.begin() + 60, {set(19, 1), set(31, 1), sleepFor(500)});
+    play({once(commands)});
     frames();
     EXPECT_NE(layer().getScene()->getSceneId(), 0);
     EXPECT_EQ(variable(31), 0);

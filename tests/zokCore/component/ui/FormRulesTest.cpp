@@ -58,13 +58,15 @@ TEST_F(FormRulesTest, AnAnchorMovesNoControl) {
                 .add("it", type, {100, 200, 80, 40})
                 .set("anchor", "1")
                 .layout(UIManager::kAdapt, adapt);
-            const UIBase* control = open()->findChildByName("it");
+            UIBase* control = open()->findChildByName("it");
             EXPECT_EQ(control->getTouchRectInWorldTransform(), Rect(100, 614, 80, 40))
                 << type << adapt;
+            control->setContentSize({120, 60});
             for (const auto& child : control->getChildren()) {
                 const auto* inner = dynamic_cast<cc::UIButton*>(child.get());
                 if (!inner) continue;
-                EXPECT_EQ(inner->getTouchRectInWorldTransform(), Rect(100, 614, 80, 40)) << adapt;
+                EXPECT_EQ(inner->getTouchRectInWorldTransform(),
+                          control->getTouchRectInWorldTransform());
             }
         }
     }
