@@ -24,7 +24,7 @@ enum class MessageBoxId {
     MergeGameOpen,
     PropsAtLevel5,
     NeedDebris,
-    MatchesOpen,
+    SecondWingOpen,
     PageOpensSoon,
 };
 

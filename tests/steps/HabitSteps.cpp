@@ -14,7 +14,7 @@ constexpr int kQuietFrames = 200;
 
 // Pop-ups that come unasked, and the button that sends each away.
 const std::map<std::string, std::string> kRefusals = {
-    {"ads", "bt1"},        {"appraise", "bt1"},  {"boxtip", "bt1"},    {"feijilibao", "bt1"},
+    {"ads", "bt1"},        {"appraise", "bt1"},  {"boxtip", "bt1"},
     {"luckybox1", "or46"}, {"newplayer", "bt2"}, {"recommend", "or4"},
 };
 
@@ -28,7 +28,9 @@ bool declineOffer(Script& script) {
     const auto refusal = top ? kRefusals.find(top->getFormName()) : kRefusals.end();
     if (refusal == kRefusals.end()) return false;
     const auto& [form, button] = *refusal;
-    perform(script, {"wait 30", "tap " + form + "/" + button, "wait 30", "expect no " + form});
+    script.perform("wait 30");
+    if (forms().getTopPopUpForm() != findForm(form)) return true;  // it has its turn later
+    perform(script, {"tap " + form + "/" + button, "wait 30", "expect no " + form});
     return true;
 }
 
@@ -69,16 +71,29 @@ void collect(Script& script) {
     script.perform("until scene interface");
 }
 
+// "upgrade fire damage damage": from any page of the main menu to the hangar, and back to the map.
+void upgrade(Script& script) {
+    const std::map<std::string, std::string> buttons = {
+        {"fire", "bt3"}, {"damage", "bt4"}, {"dodge", "bt5"}};
+    perform(script, {"tab 1", "tap plane1/bt21", "wait 30"});
+    for (size_t i = 0; i < script.getArgumentCount(); ++i) {
+        const auto button = buttons.find(script.getText(i));
+        if (button == buttons.end()) return script.fail("there is no " + script.getText(i));
+        perform(script, {"tap level_t_2/" + button->second, "wait 40"});
+    }
+    perform(script, {"tap level_t_2/bt2", "wait 10", "tab 2"});
+}
+
 void clearLevel(Script& script) {
     const std::string level = script.getText(0);
     perform(script,
-            {"level " + level, "launch", "fly 330", "shot level-" + level, "fight", "collect",
+            {"level " + level, "launch", "fly 260", "shot level-" + level, "fight", "collect",
              "decline", "expect level " + std::to_string(int(script.getNumber(0)) + 1)});
 }
 
 const Steps kSteps{
     {"decline", "", declineOffers}, {"launch", "", launch},         {"fight", "", fight},
-    {"collect", "", collect},       {"clear", "LEVEL", clearLevel},
+    {"collect", "", collect},       {"clear", "LEVEL", clearLevel}, {"upgrade", "WHAT...", upgrade},
 };
 
 }  // namespace

@@ -129,27 +129,20 @@ void noteQuantities(Script&) {
     }
 }
 
-// Calls `visit(name, gain)` for all that was noted.
-template <class Visit>
-void forEachGain(Script& script, const Visit& visit) {
+void expectGain(Script& script, const std::string& name, int wanted) {
     std::ifstream note(notePath());
-    if (!note) script.fail("nothing is noted");
-    std::string name;
-    for (int then = 0; note >> name >> then;) visit(name, findQuantity(name)->get() - then);
-}
-
-void expectGain(Script& script) {
-    std::string found = "no such thing";
-    forEachGain(script, [&](const std::string& name, int gain) {
-        if (name == script.getText(0)) found = std::to_string(gain);
-    });
-    expectText(script, found, script.getText(1));
+    std::string noted;
+    for (int then = 0; note >> noted >> then;) {
+        if (noted != name) continue;
+        const int gain = findQuantity(name)->get() - then;
+        if (gain != wanted) script.fail(name + " has changed by " + std::to_string(gain));
+        return;
+    }
+    script.fail(name + " is not noted");
 }
 
 void expectUnchanged(Script& script) {
-    forEachGain(script, [&](const std::string& name, int gain) {
-        if (gain != 0) script.fail(name + " has changed by " + std::to_string(gain));
-    });
+    for (size_t i = 0; i < script.getArgumentCount(); ++i) expectGain(script, script.getText(i), 0);
 }
 
 bool addExpectations() {
@@ -164,9 +157,13 @@ bool addExpectations() {
 
 const bool kHasExpectations = addExpectations();
 const Steps kSteps{
-    {"player", "PAIRS...", preparePlayer},          {"saved", "KEY VALUE...", store},
-    {"expect saved", "KEY VALUE...", expectStored}, {"note", "", noteQuantities},
-    {"expect gain", "NAME N", expectGain},          {"expect unchanged", "", expectUnchanged},
+    {"player", "PAIRS...", preparePlayer},
+    {"saved", "KEY VALUE...", store},
+    {"expect saved", "KEY VALUE...", expectStored},
+    {"note", "", noteQuantities},
+    {"expect gain", "NAME N",
+     [](Script& script) { expectGain(script, script.getText(0), wholeNumber(script, 1)); }},
+    {"expect unchanged", "NAMES...", expectUnchanged},
 };
 
 }  // namespace

@@ -23,7 +23,7 @@ TEST_P(CampaignTest, EndsInVictoryAndFindsAllItsAssets) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Sample, CampaignTest,
-                         testing::Values(Sortie::level(10), Sortie::level(21, 1),
+                         testing::Values(Sortie::level(12), Sortie::level(21, 1),
                                          Sortie::level(51, 2), Sortie::level(62),
                                          Sortie::level(92, 1), Sortie::level(260, 2),
                                          Sortie::boss(18, 1), Sortie::boss(32, 2)),

@@ -43,6 +43,7 @@ private:
     void showSignIn();
     void oldUserShowPvpTips();
     void porpSubscription();
+    void offerNewcomerPackSoon();
 
     void getStar();
     void flyStars();

@@ -26,13 +26,13 @@
 #include "player/WingmanManager.h"
 #include "zokCore/component/baseAniplayer/Spine.h"
 #include "zokCore/component/extension/particle/Particle.h"
+#include "zokCore/component/teach/TeachManager.h"
 
 namespace zok {
 
 namespace {
 
 constexpr int kDigitZeroKey = 76;
-constexpr int kStarsPerLevel = 3;
 constexpr float kSecondsBetweenStars = 0.73f;
 constexpr int kStarDepth = 1000;
 
@@ -82,11 +82,6 @@ void giveFirstProps() {
         player().setPropCount(kind, kGiftedProps);
     }
     player().setIsPopedEndTeachTip(true);
-}
-
-void recountStars() {
-    money().plusStars(kStarsPerLevel * (player().topLevel() - 1) - money().stars());
-    money().save(SAVE_STAR);
 }
 
 void beginPlaneGift(int plane) {
@@ -160,7 +155,13 @@ void FormNormalUI::porpSubscription() {
         return;
     }
     data.newbieOfferPending = false;
-    after(2, [] {
+    offerNewcomerPackSoon();
+}
+
+// Not below a tutorial, whose hand would point at the price.
+void FormNormalUI::offerNewcomerPackSoon() {
+    after(2, [this] {
+        if (tutorials().isRunning()) return offerNewcomerPackSoon();
         if (canOfferNewcomerPack()) popUp("newplayer");
     });
 }
@@ -281,7 +282,7 @@ void FormNormalUI::passMilestone(int level) {
             the<RDMessageBoxData>().popUpMessageBox(MessageBoxId::MergeGameOpen);
             break;
         case 17:
-            the<RDMessageBoxData>().popUpMessageBox(MessageBoxId::MatchesOpen);
+            the<RDMessageBoxData>().popUpMessageBox(MessageBoxId::SecondWingOpen);
             break;
         case 21:
             if (!data.getIsLevelTeached(kMatchesTutorial)) announceMatches();

@@ -1,5 +1,7 @@
 #include "zokCore/component/baseAniplayer/BaseAniPlayer.h"
 
+#include <unordered_set>
+
 #include "engine/service/Files.h"
 #include "zokCore/component/GlobleConfig.h"
 #include "zokCore/component/SingletonT.h"
@@ -19,7 +21,12 @@ const std::string& nameOf(int animation) {
 BaseAniPlayer::PlayerType typeOf(const std::string& name) {
     const auto& config = the<GlobleConfig>();
     const auto& files = engine::Files::get();
-    if (files.exists(config.getAnimationDataPath(name))) return BaseAniPlayer::kClipPlayer;
+    // A long list shows the same clip hundreds of times, and asking the disk is slow.
+    static auto* const clips = new std::unordered_set<std::string>;
+    if (clips->count(name) || files.exists(config.getAnimationDataPath(name))) {
+        clips->insert(name);
+        return BaseAniPlayer::kClipPlayer;
+    }
     if (files.exists(config.getSpineAnimationDataPath(name))) return BaseAniPlayer::kSkeletonPlayer;
     return BaseAniPlayer::kNoPlayer;
 }

@@ -170,7 +170,8 @@ TEST_F(LevelMap, LevelFiveBringsPropsAndLevelSixAPlaneGiftInPlaceOfTheVideo) {
     for (int kind = 0; kind < 5; ++kind) EXPECT_EQ(player().getPropCount(kind), 5);
     EXPECT_TRUE(player().isPopEndTeachTip());
 
-    // No plane of the sample data has a gift.
+    // No plane of the sample data has a gift, or comes so early.
+    const_cast<int&>(the<zok::RDAirIDData>().at(3).unlockStars) = 15;
     const_cast<int&>(the<zok::RDAirIDData>().at(3).giftCoinNum) = 800;
     newPopUps();
     player().longBattleCount = 6;
@@ -229,7 +230,7 @@ TEST_F(LevelMap, StarRewardsAreReadyFromTheirNumberOn) {
     the<zok::RDStarRewardData>().setStarRewardIsGet(0);
     const struct {
         int stars, needed, percent, ready;
-    } kCases[] = {{12, 15, 50, 1}, {15, 15, 100, 2}, {24, 30, 33, 3}, {999, 780, 100, 45}};
+    } kCases[] = {{39, 42, 50, 1}, {42, 42, 100, 2}, {50, 54, 33, 3}, {999, 780, 100, 45}};
     for (const auto& row : kCases) {
         const auto progress = zok::StarProgress::at(row.stars);
         EXPECT_EQ(std::tuple(progress.neededStars, int(progress.percent), progress.readyCount),
@@ -361,11 +362,12 @@ TEST_F(LevelMap, AWeakPlayerWhoFliesTheOnlyLockedPlaneTakesOff) {
 }
 
 TEST_F(LevelMap, APlaneThatTheStarsHaveJustOpenedIsPointedAtOnce) {
-    for (const auto& [top, reminds] : {std::pair(16, false), {17, true}, {17, false}}) {
+    for (const auto& [top, reminds] :
+         {std::pair(16, false), {17, false}, {23, true}, {23, false}}) {
         enter(top);
         zok::LevelItem::prepareBattle(top);
         EXPECT_EQ(popped("gamein").isShown("or19"), reminds) << top;
-        EXPECT_EQ(popped("gamein").isShown("bt13"), top == 17);
+        EXPECT_EQ(popped("gamein").isShown("bt13"), top >= 17);
         EXPECT_EQ(popped("gamein").isShown("bt15"), top == 16);
     }
 }

@@ -105,9 +105,9 @@ TEST_F(ModeRulesTest, PricesCoinsAndLevels) {
     for (auto [kills, level] : Table{{39, 0}, {40, 1}, {112, 1}, {113, 2}, {99999, 20}}) {
         EXPECT_EQ(FormBattlePassUI::getLevelFor(kills), level) << kills;
     }
-    // The first rewards need 3, 9 and 15 stars.
-    EXPECT_NEAR(FormStarReward::getProgress(0, 2), 66.7, 0.1);
-    EXPECT_NEAR(FormStarReward::getProgress(2, 10), 16.7, 0.1);
+    // The first rewards need 21, 36 and 42 stars.
+    EXPECT_NEAR(FormStarReward::getProgress(0, 14), 66.7, 0.1);
+    EXPECT_NEAR(FormStarReward::getProgress(2, 37), 16.7, 0.1);
 }
 
 TEST_F(ModeRulesTest, TheBossWithAWaitingRewardIsShownFirst) {
