@@ -3,17 +3,12 @@
 #include <algorithm>
 #include <limits>
 
+#include "core/Constants.h"
 #include "core/HLProgressTimer.h"
 #include "engine/action/Instants.h"
 #include "engine/draw/ProgressTimer.h"
 
 namespace zok {
-
-namespace {
-
-constexpr float kFramesPerSecond = 60;
-
-}  // namespace
 
 bool FrameBasedAction::initWithDuration(int frames) {
     frame_ = 0;

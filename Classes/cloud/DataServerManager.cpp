@@ -6,7 +6,6 @@
 #include "engine/service/Settings.h"
 #include "fightServer/AppId.h"
 #include "zokCore/component/UIManager.h"
-#include "zokCore/component/ui/UIBase.h"
 
 namespace zok {
 

@@ -1,6 +1,7 @@
 #include "core/ByteReader.h"
 
 #include <algorithm>
+#include <cstring>
 
 #include "engine/service/Files.h"
 

@@ -7,6 +7,14 @@ namespace zok {
 // The screen that everything is laid out for, upright.
 constexpr Size kDesignSize{480, 854};
 
+constexpr int kFramesPerSecond = 60;
+
+constexpr int kLastLevel = 260;
+constexpr int kLastHeroLevel = 70;
+constexpr int kStarsPerLevel = 3;
+// The level that opens the page of events.
+constexpr int kEventsLevel = 10;
+
 constexpr int kPlaneCount = 14;
 constexpr bool isPlane(int id) {
     return id >= 0 && id < kPlaneCount;
@@ -20,7 +28,7 @@ constexpr const char* kPrivacyPageSetting = "privacyPage";
 constexpr const char* kTermsPageSetting = "termsPage";
 constexpr const char* kSocialPageSetting = "socialPage";
 
-// Percentages with which the win forms draw among their four reward positions.
+// Three sets of percentages for a draw among four reward positions.
 constexpr int kRewardWeights[3][4] = {{92, 5, 2, 1}, {85, 12, 2, 1}, {70, 30, 0, 0}};
 
 }  // namespace zok

@@ -16,10 +16,10 @@ bool HLProgressTimer::initWithSprite(Sprite* sprite) {
     // One point of air on each side, so that no edge of the picture is cut.
     const Size picture = sprite->getContentSize();
     size_ = {picture.width + 2, picture.height + 2};
-    sprite->setPosition(size_.width / 2, size_.height / 2);
+    sprite->setPosition(size_.middle());
 
     view_ = engine::ClippingView::create(size_);
-    view_->setPosition(-size_.width / 2, -size_.height / 2);
+    view_->setPosition(-size_.middle());
     view_->addChild(sprite);
     addChild(view_);
     return true;

@@ -132,6 +132,10 @@ std::string Tools::integerStringWithDigitalUnit(std::string text, const std::str
     return text;
 }
 
+std::string Tools::fraction(int count, int whole) {
+    return std::to_string(count) + "/" + std::to_string(whole);
+}
+
 void Tools::vibrate(int milliseconds) {
     engine::JavaMethod(kMainActivity, "vibrate").call({milliseconds});
 }
@@ -153,7 +157,7 @@ std::string Tools::toTimeHMS(int seconds, TimeShowType kind) {
 
 std::string Tools::toTimeDHMS(int seconds, const std::string& language) {
     return std::to_string(seconds / 86400) + (language == "cn" ? "天:" : "day:") +
-           toTimeHMS(seconds % 86400, 2);
+           toTimeHMS(seconds % 86400, kWithHours);
 }
 
 std::string Tools::toTime(int seconds) {

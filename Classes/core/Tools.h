@@ -9,6 +9,7 @@ namespace zok {
 
 // Which parts a clock text has: 0 seconds, 1 minutes and seconds, from 2 on hours too.
 using TimeShowType = int;
+constexpr TimeShowType kWithHours = 2;
 
 // The game's small helpers: chance, directions, and numbers and times as the player reads them.
 class Tools {
@@ -53,6 +54,9 @@ public:
     static std::string digitalUnit(const std::string& digits, int step);
     // Separates the thousands of such a number.
     static std::string integerStringWithDigitalUnit(std::string text, const std::string& separator);
+
+    // "3/5"
+    static std::string fraction(int count, int whole);
 
     // --- the device
 

@@ -1,6 +1,7 @@
 #include "data/RDAirIDData.h"
 
 #include "data/RDEndlessBoxData.h"
+#include "engine/base/Lists.h"
 #include "player/GameData.h"
 #include "zokCore/component/Tools.h"
 
@@ -35,10 +36,6 @@ int nextLimit(const AirData::Limits& limits, int level) {
         if (cap == level + 1) return topLevel;
     }
     return -1;
-}
-
-int entry(const std::vector<int>& numbers, int index) {
-    return index >= 0 && index < static_cast<int>(numbers.size()) ? numbers[index] : 0;
 }
 
 }  // namespace
@@ -89,7 +86,7 @@ AirAdvanceData RDAirIDData::getAdvanceData(int plane, int advanceLevel) const {
     data.fragmentValues = fragment.goodsList2;
     data.fragmentName = fragment.goodsName;
     data.ownedFragments = player().getFragment(air.fragmentType);
-    data.needFragments = entry(air.advanceFragments, advanceLevel);
+    data.needFragments = engine::valueAt(air.advanceFragments, advanceLevel);
     data.damageBonus = getAdvanceDamage(plane, advanceLevel);
     data.advanceAnimationId = air.advanceAnimationId;
     data.fragmentType = air.fragmentType;
@@ -97,7 +94,7 @@ AirAdvanceData RDAirIDData::getAdvanceData(int plane, int advanceLevel) const {
 }
 
 int RDAirIDData::getAdvanceDamage(int plane, int advanceLevel) const {
-    return entry(at(plane).advanceDamages, advanceLevel);
+    return engine::valueAt(at(plane).advanceDamages, advanceLevel);
 }
 
 int RDAirIDData::getPlaneIdByStar(int stars) const {

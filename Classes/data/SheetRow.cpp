@@ -5,11 +5,7 @@
 namespace zok {
 
 std::vector<int> toIntegers(const std::string& text) {
-    std::vector<int> numbers;
-    for (const std::string& piece : cc::Tools::split(text, "/")) {
-        numbers.push_back(cc::Tools::toInt(piece));
-    }
-    return numbers;
+    return cc::Tools::toInts(cc::Tools::split(text, "/"));
 }
 
 cc::AnimationID toPicture(const std::vector<int>& pair) {

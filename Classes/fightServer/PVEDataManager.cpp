@@ -32,9 +32,7 @@ std::shared_ptr<UserInfo> readUser(const Value& record, int plane) {
     user->country = record["country"].asString();
     user->picture = record["picture"].asString();
     user->proProp = record["proProp"].asString();
-    for (const std::string& score : cc::Tools::split(record["score"].asString(), "/")) {
-        user->score.push_back(cc::Tools::toInt(score));
-    }
+    user->score = cc::Tools::toInts(cc::Tools::split(record["score"].asString(), "/"));
     user->planeID = plane;
     user->die = record["die"].asInt();
     return user;

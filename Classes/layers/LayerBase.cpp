@@ -9,13 +9,8 @@
 
 bool LayerBase::init() {
     if (!Layer::init()) return false;
-    TouchListener* touches = TouchListener::create();
+    TouchListener* touches = TouchListener::createFor(this);
     touches->setSwallowTouches(true);
-    touches->onTouchBegan = [this](Touch* touch, Event* event) {
-        return onTouchBegan(touch, event);
-    };
-    touches->onTouchMoved = [this](Touch* touch, Event* event) { onTouchMoved(touch, event); };
-    touches->onTouchEnded = [this](Touch* touch, Event* event) { onTouchEnded(touch, event); };
     touches->onTouchCancelled = [this](Touch* touch, Event* event) {
         onTouchCancelled(touch, event);
     };
@@ -24,7 +19,7 @@ bool LayerBase::init() {
 }
 
 void LayerBase::LoadRootFile(const std::string& file) {
-    addLayout(file, {zok::kDesignSize.width / 2, zok::kDesignSize.height / 2});
+    addLayout(file, zok::kDesignSize.middle());
     timeline_ = Timeline::create(file);
     root_->runAction(timeline_.get());
     AniActionIn();

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <string>
-#include <utility>
 
 #include "engine/base/MainThread.h"
 #include "engine/service/JavaMachine.h"

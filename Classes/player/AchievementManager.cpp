@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Constants.h"
 #include "data/RDAirIDData.h"
 #include "data/RunDataManager.h"
 #include "fightServer/PVEDataManager.h"
@@ -20,7 +21,7 @@ const zok::RDAchievementData& table() {
 
 int passedLevels() {
     int levels = 0;
-    for (int level = 1; level <= 260; ++level) {
+    for (int level = 1; level <= zok::kLastLevel; ++level) {
         levels += player().getIsPassLevelMode(level, 0);
     }
     return levels;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Constants.h"
 #include "core/EngineNames.h"
 #include "engine/base/Log.h"
 #include "engine/service/Json.h"
@@ -127,7 +128,7 @@ void ECOManager::save(GameDataSaveType type) {
 
 int ECOManager::getAwardCoin(int level, int difficulty) const {
     const bool wonBefore = player().heroModeActive
-                               ? level > 70 || player().getHeroModeComplete(level)
+                               ? level > zok::kLastHeroLevel || player().getHeroModeComplete(level)
                                : player().getIsPassLevelMode(level, difficulty);
     const bool fourth = level % 4 == 0;
     if (wonBefore) return (fourth ? 100 * level + 1400 : 40 * level + 460) / 8;

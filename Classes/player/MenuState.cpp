@@ -23,7 +23,7 @@ void MenuState::showPadSide(Node* node, bool show) {
     Sprite* side = Sprite::create("background/side.jpg");
     if (!side) return;
     const Size window = Director::get().getWinSize();
-    side->setPosition({window.width / 2, window.height / 2});
+    side->setPosition(window.middle());
     side->setScale(0.5f);
     node->addChild(side, -1);
 }

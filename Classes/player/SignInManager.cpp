@@ -3,7 +3,6 @@
 #include "core/EngineNames.h"
 #include "engine/service/KeyValueStore.h"
 #include "player/GameData.h"
-#include "zokCore/component/SingletonT.h"
 
 int SignInManager::getSignInIndex() const {
     return player().signInIndex();

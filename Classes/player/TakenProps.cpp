@@ -2,12 +2,13 @@
 
 #include <utility>
 
+#include "engine/base/Lists.h"
 #include "player/record/PropRecord.h"
 
 namespace zok {
 
 void TakenProps::add(int kind) {
-    if (kind >= 0 && kind < static_cast<int>(counts_.size())) ++counts_[kind];
+    if (engine::hasIndex(counts_, kind)) ++counts_[kind];
 }
 
 bool TakenProps::giveBack(PropRecord& stock) {

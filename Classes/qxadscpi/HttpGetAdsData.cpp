@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Lists.h"
 #include "engine/base/Random.h"
 #include "engine/draw/SameRoom.h"
 #include "engine/layout/Layout.h"
@@ -45,10 +46,6 @@ AppDataInfo readApp(const Value& record) {
             at(4).asString(), at(5).asString(), at(6).asString()};
 }
 
-int numberAt(const std::vector<int>& numbers, int position) {
-    return position >= 0 && position < int(numbers.size()) ? numbers[size_t(position)] : 0;
-}
-
 std::string inPlayersFolder(const std::string& file) {
     return engine::Files::get().writablePath() + file;
 }
@@ -72,7 +69,7 @@ HttpGetAdsData* HttpGetAdsData::getInstance() {
 // --- whether to offer
 
 int HttpGetAdsData::getRemoteConfigInt(int n) {
-    return numberAt(getInstance()->switchValues, n);
+    return engine::valueAt(getInstance()->switchValues, n);
 }
 
 bool HttpGetAdsData::CheckRemoteConfigHappend(int n) {
@@ -113,7 +110,7 @@ int HttpGetAdsData::getShowFullAppID() {
 }
 
 int HttpGetAdsData::getMoreGameAppID() const {
-    return numberAt(moreGameAppIds, getRandomInt(int(moreGameAppIds.size())));
+    return engine::valueAt(moreGameAppIds, getRandomInt(int(moreGameAppIds.size())));
 }
 
 int HttpGetAdsData::getRandomInt(int n) {
@@ -123,7 +120,7 @@ int HttpGetAdsData::getRandomInt(int n) {
 // --- the games
 
 int HttpGetAdsData::getAppID(int position) const {
-    return numberAt(showAppIds, position);
+    return engine::valueAt(showAppIds, position);
 }
 
 int HttpGetAdsData::getTextureFullIndex(int appId) const {
@@ -232,7 +229,7 @@ void HttpGetAdsData::GetHttpImgAll() {
     for (size_t slot = 0; slot < showAppIds.size(); ++slot) {
         const int id = showAppIds[slot];
         const bool isCached = fullTextures[slot] && configVersion == cachedConfigVersion &&
-                              id == numberAt(cachedShowAppIds, int(slot));
+                              id == engine::valueAt(cachedShowAppIds, int(slot));
         if (isCached) continue;
         fetch(getUrlIcon(id), std::to_string(id), &HttpGetAdsData::onHttpRequestRptImgIcon);
         fetch(getUrlPicFull(id), std::to_string(id), &HttpGetAdsData::onHttpRequestRptImgFull);

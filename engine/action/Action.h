@@ -70,9 +70,6 @@ public:
     void step(float dt) override;
     bool isDone() const override;
 
-    // Seconds since the first step.
-    double getElapsed() const { return elapsed_; }
-
     ActionInterval* clone() const override;
     ActionInterval* reverse() const override;
 
@@ -81,7 +78,7 @@ protected:
     explicit ActionInterval(float seconds) { setDuration(seconds); }
 
 private:
-    double elapsed_ = 0;
+    double elapsed_ = 0;  // seconds since the first step
     bool firstStep_ = true;
     bool done_ = false;
 };

@@ -4,18 +4,10 @@
 #include <cmath>
 
 #include "engine/base/Log.h"
+#include "engine/base/Numbers.h"
 #include "engine/draw/Sprite.h"
 
 namespace engine {
-
-namespace {
-
-// Some easings swing past the ends.
-uint8_t toByte(float value) {
-    return static_cast<uint8_t>(std::lround(std::clamp(value, 0.0f, 255.0f)));
-}
-
-}  // namespace
 
 // --- opacity
 
@@ -24,7 +16,7 @@ FadeTo* FadeTo::create(float seconds, uint8_t opacity) {
 }
 
 FadeTo* FadeTo::clone() const {
-    return create(getDuration(), toByte(amount_.x));
+    return create(getDuration(), toNearestByte(amount_.x));
 }
 
 Vec3 FadeTo::getValue() const {
@@ -32,7 +24,7 @@ Vec3 FadeTo::getValue() const {
 }
 
 void FadeTo::setValue(Vec3 value) {
-    getTarget()->setOpacity(toByte(value.x));
+    getTarget()->setOpacity(toNearestByte(value.x));
 }
 
 FadeTo* FadeIn::reverse() const {
@@ -55,7 +47,7 @@ Vec3 TintTo::getValue() const {
 }
 
 void TintTo::setValue(Vec3 value) {
-    getTarget()->setColor({toByte(value.x), toByte(value.y), toByte(value.z)});
+    getTarget()->setColor({toNearestByte(value.x), toNearestByte(value.y), toNearestByte(value.z)});
 }
 
 TintBy* TintBy::create(float seconds, int16_t red, int16_t green, int16_t blue) {

@@ -14,7 +14,6 @@
 #include "engine/base/MainThread.h"
 #include "engine/base/Random.h"
 #include "engine/draw/View.h"
-#include "engine/input/Event.h"
 #include "engine/scene/Director.h"
 #include "engine/service/Files.h"
 #include "engine/service/HttpClient.h"

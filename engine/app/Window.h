@@ -32,8 +32,6 @@ public:
     // What was drawn since the last `swap`.
     Image readPicture() const;
 
-    SDL_Window* getHandle() const { return window_; }
-
 private:
     bool open(const std::string& title, Size pixels, const ContextAttributes& attributes);
 

@@ -73,6 +73,8 @@ struct Size {
 
     constexpr Size operator*(float f) const { return {width * f, height * f}; }
     constexpr Size operator/(float f) const { return {width / f, height / f}; }
+    // From the lower left corner.
+    constexpr Vec2 middle() const { return {width / 2, height / 2}; }
     constexpr bool operator==(Size o) const { return width == o.width && height == o.height; }
     constexpr bool operator!=(Size o) const { return !(*this == o); }
 };

@@ -18,9 +18,7 @@ public:
 
     // What of the stencil is above this alpha counts; 1 stands for its whole shape.
     void setAlphaThreshold(float threshold) { alphaThreshold_ = threshold; }
-    float getAlphaThreshold() const { return alphaThreshold_; }
     void setInverted(bool inverted) { inverted_ = inverted; }
-    bool isInverted() const { return inverted_; }
 
     void onEnter() override;
     void onExit() override;

@@ -139,10 +139,6 @@ void GLProgram::use(const float matrix[16]) {
     glUniformMatrix4fv(matrixLocation_, 1, GL_FALSE, matrix);
 }
 
-int GLProgram::getUniformLocation(const std::string& uniform) const {
-    return name_ ? glGetUniformLocation(name_, uniform.c_str()) : -1;
-}
-
 GLProgram* GLProgram::getByName(const std::string& name) {
     RefPtr<GLProgram>& program = programsByName()[name];
     if (!program && vertexTextOf(name)) {

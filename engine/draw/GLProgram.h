@@ -41,7 +41,6 @@ public:
     unsigned getName() const { return name_; }
     // Binds the program and gives it the matrix from its positions to clip space.
     void use(const float matrix[16]);
-    int getUniformLocation(const std::string& uniform) const;  // -1 when unknown
 
 private:
     friend class GLProgramState;
@@ -75,7 +74,6 @@ public:
     // The one that all users of the program share.
     static GLProgramState* getOrCreate(GLProgram* program);
 
-    GLProgram* getGLProgram() const { return program_.get(); }
     GLProgramState* clone() const;
 
     void setUniformInt(const std::string& name, int value);

@@ -38,10 +38,6 @@ NineSliceSprite* NineSliceSprite::createWithSpriteFrame(SpriteFrame* frame) {
     return sprite->initWithSpriteFrame(frame) ? sprite : nullptr;
 }
 
-NineSliceSprite* NineSliceSprite::createWithSpriteFrameName(const std::string& name) {
-    return createWithSpriteFrame(SpriteFrameCache::get().getSpriteFrameByName(name));
-}
-
 void NineSliceSprite::setInsets(float left, float right, float top, float bottom) {
     insets_ = {left, right, top, bottom};
 }

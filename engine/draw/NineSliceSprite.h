@@ -13,7 +13,6 @@ public:
     // Null when the file or the frame is missing.
     static NineSliceSprite* create(const std::string& file);
     static NineSliceSprite* createWithSpriteFrame(SpriteFrame* frame);
-    static NineSliceSprite* createWithSpriteFrameName(const std::string& name);
 
     // How far the corners reach into the picture. Without these it is cut in thirds.
     void setInsets(float left, float right, float top, float bottom);

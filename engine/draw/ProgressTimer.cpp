@@ -23,7 +23,7 @@ void ProgressTimer::setSprite(Sprite* sprite) {
     // It is no child, because it is never drawn whole.
     sprite->setParent(this);
     setContentSize(sprite->getContentSize());
-    sprite->setPosition(getContentSize().width / 2, getContentSize().height / 2);
+    sprite->setPosition(getContentSize().middle());
     sprite->updateDisplayedOpacity(getDisplayedOpacity());
     sprite->updateDisplayedColor(getDisplayedColor());
 }

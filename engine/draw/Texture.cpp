@@ -170,10 +170,6 @@ Texture* TextureCache::getTextureForKey(const std::string& key) const {
     return found == textures_.end() ? nullptr : found->second.get();
 }
 
-void TextureCache::removeTextureForKey(const std::string& key) {
-    textures_.erase(key);
-}
-
 void TextureCache::removeUnusedTextures() {
     for (auto it = textures_.begin(); it != textures_.end();) {
         it = it->second->getReferenceCount() == 1 ? textures_.erase(it) : std::next(it);

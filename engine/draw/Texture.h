@@ -86,7 +86,6 @@ public:
     // Under any key; an older texture of that key is kept and returned.
     Texture* addImage(const Image& image, const std::string& key);
     Texture* getTextureForKey(const std::string& key) const;
-    void removeTextureForKey(const std::string& key);
     // Those that nobody but the cache holds.
     void removeUnusedTextures();
     void removeAllTextures();

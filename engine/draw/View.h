@@ -35,7 +35,6 @@ public:
     Rect getViewportInPixels() const;
     // In design units; its origin is (0, 0).
     Rect getViewport() const { return {{}, getDesignResolution()}; }
-    float getContentScaleFactor() const { return 1; }
 
     Vec2 frameToView(Vec2 pixel) const;
     Vec2 viewToFrame(Vec2 point) const;

@@ -47,13 +47,10 @@ public:
     // Nobody further is asked. A touch that is stopped with the answer false reaches nobody.
     void stopPropagation() { stopped_ = true; }
     bool isStopped() const { return stopped_; }
-    // The node of the listener that is being called; null for a fixed priority.
-    Node* getCurrentTarget() const { return currentTarget_; }
 
 private:
     friend class EventDispatcher;
     bool stopped_ = false;
-    Node* currentTarget_ = nullptr;
 };
 
 // Listeners belong to a node, and then work only while it is in the running tree and not paused,
@@ -83,6 +80,21 @@ private:
 class TouchListener : public EventListener {
 public:
     static TouchListener* create();
+    // One that calls the owner's `onTouchBegan`, `onTouchMoved` and `onTouchEnded`.
+    template <class Owner>
+    static TouchListener* createFor(Owner* owner) {
+        TouchListener* listener = create();
+        listener->onTouchBegan = [owner](Touch* touch, Event* event) {
+            return owner->onTouchBegan(touch, event);
+        };
+        listener->onTouchMoved = [owner](Touch* touch, Event* event) {
+            owner->onTouchMoved(touch, event);
+        };
+        listener->onTouchEnded = [owner](Touch* touch, Event* event) {
+            owner->onTouchEnded(touch, event);
+        };
+        return listener;
+    }
 
     std::function<bool(Touch*, Event*)> onTouchBegan;
     std::function<void(Touch*, Event*)> onTouchMoved;
@@ -135,12 +147,10 @@ private:
 // An event that somebody sends by name, with whatever the sender passes.
 class CustomEvent : public Event {
 public:
-    CustomEvent(std::string name, void* data) : name_(std::move(name)), data_(data) {}
-    const std::string& getEventName() const { return name_; }
+    explicit CustomEvent(void* data) : data_(data) {}
     void* getUserData() const { return data_; }
 
 private:
-    std::string name_;
     void* data_;
 };
 
@@ -148,8 +158,6 @@ class CustomListener : public EventListener {
 public:
     using Callback = std::function<void(CustomEvent*)>;
     static CustomListener* create(const std::string& name, Callback callback);
-
-    const std::string& getEventName() const { return name_; }
 
 private:
     friend class EventDispatcher;

@@ -180,7 +180,6 @@ void EventDispatcher::askAll(const List& listeners, Event& event, Call call) {
     for (const RefPtr<EventListener>& listener : inOrder(listeners)) {
         if (!isAwake(*listener)) continue;
         const RefPtr<Node> guard(listener->node_);
-        event.currentTarget_ = listener->node_;
         const bool goOn = call(static_cast<Listener&>(*listener));
         if (!goOn || event.stopped_) return;
     }
@@ -189,7 +188,7 @@ void EventDispatcher::askAll(const List& listeners, Event& event, Call call) {
 void EventDispatcher::sendCustomEvent(const std::string& name, void* data) {
     const auto found = customListeners_.find(name);
     if (found == customListeners_.end()) return;
-    CustomEvent event(name, data);
+    CustomEvent event(data);
     askAll<CustomListener>(found->second, event, [&](CustomListener& listener) {
         if (listener.callback_) listener.callback_(&event);
         return true;

@@ -7,6 +7,7 @@
 #include "engine/action/Ease.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
+#include "engine/base/Numbers.h"
 #include "engine/draw/Sprite.h"
 #include "engine/layout/LayoutFile.h"
 
@@ -43,10 +44,6 @@ struct Key {
     std::optional<Easing> easing;  // of the way to this key
 };
 
-uint8_t toByte(float value) {
-    return uint8_t(std::clamp(std::lround(value), 0L, 255L));
-}
-
 void readNumbers(const Value& from, Key& key) {
     const Vec2 pair = readPair(from);
     key.value = {pair.x, pair.y, 0};
@@ -67,14 +64,14 @@ constexpr Property kProperties[] = {
     {"rotation", false, readNumbers,
      [](Node& node, Vec3 value, const Key&) { node.setRotation(value.x); }},
     {"opacity", false, readNumbers,
-     [](Node& node, Vec3 value, const Key&) { node.setOpacity(toByte(value.x)); }},
+     [](Node& node, Vec3 value, const Key&) { node.setOpacity(toNearestByte(value.x)); }},
     {"color", false,
      [](const Value& from, Key& key) {
          const Color4B color = readColor(from);
          key.value = Vec3(color.r, color.g, color.b);
      },
      [](Node& node, Vec3 value, const Key&) {
-         node.setColor({toByte(value.x), toByte(value.y), toByte(value.z)});
+         node.setColor({toNearestByte(value.x), toNearestByte(value.y), toNearestByte(value.z)});
      }},
     {"visible", true, [](const Value& from, Key& key) { key.value.x = from.asBool(); },
      [](Node& node, Vec3 value, const Key&) { node.setVisible(value.x != 0); }},

@@ -25,7 +25,6 @@ public:
     static ParticleSystem* create(const Value& list, const std::string& folder);
 
     void setPositionType(PositionType type) { positionType_ = type; }
-    PositionType getPositionType() const { return positionType_; }
     void setTexture(Texture* texture) { settings_.texture = texture; }
     Texture* getTexture() const { return settings_.texture.get(); }
     void setBlendFunc(BlendFunc blend) { settings_.blend = blend; }

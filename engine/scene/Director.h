@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "engine/base/Geometry.h"
 #include "engine/base/Ref.h"
 
@@ -52,7 +50,6 @@ public:
     void setAnimationInterval(double seconds) { interval_ = seconds; }
     double getAnimationInterval() const { return interval_; }
     unsigned getTotalFrames() const { return totalFrames_; }
-    float getDeltaTime() const { return deltaTime_; }
 
     // --- parts
 
@@ -68,7 +65,6 @@ public:
     // until a design resolution is set.
     Size getWinSize() const;
     Size getVisibleSize() const { return getWinSize(); }
-    Vec2 getVisibleOrigin() const { return {}; }
 
 private:
     Director();

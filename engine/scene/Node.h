@@ -60,8 +60,6 @@ public:
     // The y axis points to (sin X, cos X) and the x axis to (cos Y, -sin Y).
     void setRotationSkewX(float degrees);
     void setRotationSkewY(float degrees);
-    float getRotationSkewX() const { return rotationSkewX_; }
-    float getRotationSkewY() const { return rotationSkewY_; }
 
     virtual void setScale(float scale);
     void setScale(float x, float y);
@@ -103,7 +101,6 @@ public:
     // Whether the children take a share of this node's opacity and colour; both off by default.
     void setCascadeOpacityEnabled(bool enabled);
     void setCascadeColorEnabled(bool enabled);
-    bool isCascadeOpacityEnabled() const { return cascadeOpacity_; }
     bool isCascadeColorEnabled() const { return cascadeColor_; }
     virtual void updateDisplayedOpacity(uint8_t parentOpacity);
     virtual void updateDisplayedColor(Color3B parentColor);
@@ -142,7 +139,6 @@ public:
     int getLocalZOrder() const { return localZ_; }
     // Comes before everything else in the draw order, and holds for the whole subtree when not 0.
     virtual void setGlobalZOrder(float z) { globalZ_ = z; }
-    float getGlobalZOrder() const { return globalZ_; }
     // The global z that this node is drawn with: its own or that of the nearest node above.
     float getEffectiveGlobalZOrder() const;
 

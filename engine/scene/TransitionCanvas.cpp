@@ -63,7 +63,7 @@ void TransitionCanvas::piece(Side side, const Rect& part, const Transform& place
 
 void TransitionCanvas::sector(Side side, float from, float to) {
     constexpr int kSteps = 32;
-    const Vec2 centre(size_.width / 2, size_.height / 2);
+    const Vec2 centre = size_.middle();
     // Long enough to reach over the corners; what stands out of the window is cut off.
     const float radius = (size_.width + size_.height);
     std::vector<Vertex> vertices{vertex(centre, centre)};

@@ -1,5 +1,7 @@
 #include "engine/skeleton/AnimationState.h"
 
+#include <deque>
+
 #include "engine/base/Log.h"
 
 namespace engine::skeleton {
@@ -32,17 +34,17 @@ AnimationState::~AnimationState() = default;
 
 // --- tracks
 
-RefPtr<TrackEntry> AnimationState::createEntry(int track, const std::string& name, bool loop) {
+RefPtr<TrackEntry> AnimationState::createEntry(const std::string& name, bool loop) {
     Animation* animation = data_->findAnimation(name);
     if (!animation) {
         log("the skeleton %s has no animation %s", data_->name.c_str(), name.c_str());
         return nullptr;
     }
-    return RefPtr<TrackEntry>::adopt(new TrackEntry(track, animation, loop));
+    return RefPtr<TrackEntry>::adopt(new TrackEntry(animation, loop));
 }
 
 TrackEntry* AnimationState::setAnimation(int number, const std::string& name, bool loop) {
-    const RefPtr<TrackEntry> entry = createEntry(number, name, loop);
+    const RefPtr<TrackEntry> entry = createEntry(name, loop);
     if (!entry) return nullptr;
     Track& track = tracks_[number];
     track.queue.clear();
@@ -53,7 +55,7 @@ TrackEntry* AnimationState::setAnimation(int number, const std::string& name, bo
 TrackEntry* AnimationState::addAnimation(int number, const std::string& name, bool loop,
                                          float delay) {
     if (!getCurrent(number)) return setAnimation(number, name, loop);
-    const RefPtr<TrackEntry> entry = createEntry(number, name, loop);
+    const RefPtr<TrackEntry> entry = createEntry(name, loop);
     if (!entry) return nullptr;
     Track& track = tracks_[number];
     track.queue.push_back({entry, delay});

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <deque>
 #include <map>
 
 #include "engine/skeleton/Skeleton.h"
@@ -44,7 +43,7 @@ private:
     struct Layer;
     struct Track;
 
-    RefPtr<TrackEntry> createEntry(int track, const std::string& name, bool loop);
+    RefPtr<TrackEntry> createEntry(const std::string& name, bool loop);
     void start(Track& track, const RefPtr<TrackEntry>& entry);
     void timeNext(Track& track);
     void advance(Track& track, double seconds);

@@ -52,7 +52,6 @@ struct Attachment {
     float rotation = 0;
 
     bool isWeighted() const { return !influences.empty(); }
-    size_t countVertices() const { return isWeighted() ? influenceCounts.size() : vertices.size(); }
     // What an animation can move: each vertex, or each influence.
     size_t countMovable() const { return isWeighted() ? influences.size() : vertices.size(); }
 };

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/Lists.h"
 #include "engine/skeleton/Animation.h"
 #include "engine/skeleton/Attachment.h"
 #include "engine/skeleton/Constraint.h"
@@ -60,7 +61,7 @@ struct Skin {
 
     Attachment* find(size_t slot, int choice) const {
         const auto& own = attachments[slot];
-        return choice >= 0 && size_t(choice) < own.size() ? own[size_t(choice)] : nullptr;
+        return hasIndex(own, choice) ? own[size_t(choice)] : nullptr;
     }
 };
 

@@ -1,5 +1,6 @@
 #include <map>
 
+#include "engine/base/Lists.h"
 #include "engine/skeleton/Atlas.h"
 #include "engine/skeleton/Bone.h"
 #include "engine/skeleton/Reading.h"
@@ -123,7 +124,7 @@ bool SkinReader::readMesh(const Value& record, Attachment& mesh) {
     if (points.size() > kMostVertices || !readVertices(record, points.size(), mesh)) return false;
     for (const Value& index : record["triangles"].items()) {
         const int vertex = index.toInt(-1);
-        if (vertex < 0 || size_t(vertex) >= points.size()) return false;
+        if (!hasIndex(points, vertex)) return false;
         mesh.triangles.push_back(uint16_t(vertex));
     }
     mesh.triangles.resize(mesh.triangles.size() / 3 * 3);
@@ -217,7 +218,7 @@ bool SkinReader::readVertices(const Value& record, size_t count, Attachment& att
         attachment.influenceCounts.push_back(influences);
         for (int i = 0; i < influences; ++i, next += 4) {
             const int bone = numbers[next].toInt(-1);
-            if (bone < 0 || size_t(bone) >= data_.bones.size()) return false;
+            if (!hasIndex(data_.bones, bone)) return false;
             const Vec2 point(numbers[next + 1].asFloat(), numbers[next + 2].asFloat());
             attachment.influences.push_back({bone, point * scale_, numbers[next + 3].asFloat()});
         }

@@ -2,8 +2,8 @@
 
 namespace engine::skeleton {
 
-TrackEntry::TrackEntry(int track, Animation* animation, bool loop)
-    : animation_(animation), track_(track), loop_(loop), end_(animation->duration) {}
+TrackEntry::TrackEntry(Animation* animation, bool loop)
+    : animation_(animation), loop_(loop), end_(animation->duration) {}
 
 void TrackEntry::setLoop(bool loop) {
     if (loop_ == loop) return;

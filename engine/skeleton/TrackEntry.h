@@ -23,10 +23,9 @@ class TrackEntry : public Ref {
 public:
     using Listener = std::function<void(TrackEntry*)>;
 
-    TrackEntry(int track, Animation* animation, bool loop);
+    TrackEntry(Animation* animation, bool loop);
 
     Animation* getAnimation() const { return animation_.get(); }
-    int getTrack() const { return track_; }
 
     bool isLooping() const { return loop_; }
     // A loop that is ended still finishes the running pass, and completes once more.
@@ -71,7 +70,6 @@ private:
     void tellKeys(float from, float to, bool withFirst, std::vector<Notice>& notices);
 
     RefPtr<Animation> animation_;
-    int track_;
     bool loop_;
     float timeScale_ = 1;
     float start_ = 0;

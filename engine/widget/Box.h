@@ -22,7 +22,6 @@ public:
     void setBackgroundInsets(float left, float right, float top, float bottom);
 
     void setClippingEnabled(bool enabled) { clipping_ = enabled; }
-    bool isClippingEnabled() const { return clipping_; }
 
     void setContentSize(Size size) override;
     void updateDisplayedOpacity(uint8_t parentOpacity) override;

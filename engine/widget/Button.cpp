@@ -56,7 +56,7 @@ void Button::show() {
     showPicture(picture_.get(), isSpecial ? special.get() : normal_.get());
 
     const Size size = getContentSize(), picture = picture_->getContentSize();
-    picture_->setPosition(size.width / 2, size.height / 2);
+    picture_->setPosition(size.middle());
     if (picture.width > 0 && picture.height > 0) {
         picture_->setScale(size.width / picture.width, size.height / picture.height);
     }

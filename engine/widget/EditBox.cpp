@@ -58,7 +58,7 @@ void EditBox::setContentSize(Size size) {
     Widget::setContentSize(size);
     if (background_) {
         background_->setContentSize(size);
-        background_->setPosition(size.width / 2, size.height / 2);
+        background_->setPosition(size.middle());
     }
     const Size window = {std::max(0.0f, size.width - 2 * kMargin), size.height};
     window_->setContentSize(window);

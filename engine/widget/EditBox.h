@@ -39,7 +39,6 @@ public:
     void setInputMode(int mode) { mode_ = mode; }
     void setInputFlag(int flag);
     void setReturnType(int type) { returnType_ = type; }
-    int getReturnType() const { return returnType_; }
 
     void setContentSize(Size size) override;
     void onExit() override;

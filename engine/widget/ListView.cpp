@@ -147,7 +147,8 @@ void ListView::scrollToItem(int index, float seconds, Vec2 anchor, Vec2 itemAnch
 }
 
 void ListView::scrollToItem(int index, Vec2 anchor, Vec2 itemAnchor) {
-    scrollToItem(index, scrollDuration_, anchor, itemAnchor);
+    constexpr float kSeconds = 1;
+    scrollToItem(index, kSeconds, anchor, itemAnchor);
 }
 
 Vec2 ListView::getDestPositionByIndex(int index, Vec2 anchor, Vec2 itemAnchor) {

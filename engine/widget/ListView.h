@@ -66,7 +66,6 @@ public:
     void jumpToItem(int index, Vec2 anchor, Vec2 itemAnchor);
     void scrollToItem(int index, float seconds, Vec2 anchor, Vec2 itemAnchor);
     void scrollToItem(int index, Vec2 anchor, Vec2 itemAnchor);
-    void setScrollDuration(float seconds) { scrollDuration_ = seconds; }
     // Where the container would then be. An index beyond the items counts as the nearest one;
     // without items the place is (0, 0).
     virtual Vec2 getDestPositionByIndex(int index, Vec2 anchor, Vec2 itemAnchor);
@@ -114,7 +113,6 @@ private:
     float margin_ = 0;
     Gravity gravity_ = Gravity::Left;
     Magnetic magnetic_ = Magnetic::None;
-    float scrollDuration_ = 1;
     SelectionHandler selectionHandler_;
     int selected_ = -1;
 };

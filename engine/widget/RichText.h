@@ -24,7 +24,6 @@ public:
     void setFontSize(float size) { outside_.size = size; }
     // As in the mark-up.
     void setFontColor(const std::string& color);
-    std::string getFontColor() const { return toMarkupColor(outside_.color.rgb()); }
 
     // --- content
 

@@ -84,17 +84,8 @@ public:
     void jumpToPercentVertical(float percent) { jumpTo(getPlaceVertical(percent)); }
     void jumpToPercentHorizontal(float percent) { jumpTo(getPlaceHorizontal(percent)); }
 
-    void scrollToTop(float seconds, bool attenuated) {
-        scrollToPercentVertical(0, seconds, attenuated);
-    }
     void scrollToBottom(float seconds, bool attenuated) {
         scrollToPercentVertical(100, seconds, attenuated);
-    }
-    void scrollToLeft(float seconds, bool attenuated) {
-        scrollToPercentHorizontal(0, seconds, attenuated);
-    }
-    void scrollToRight(float seconds, bool attenuated) {
-        scrollToPercentHorizontal(100, seconds, attenuated);
     }
     void scrollToPercentVertical(float percent, float seconds, bool attenuated);
     void scrollToPercentHorizontal(float percent, float seconds, bool attenuated);

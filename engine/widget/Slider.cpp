@@ -64,7 +64,7 @@ void Slider::setEnabled(bool enabled) {
 void Slider::layOut() {
     const Size size = getContentSize();
     const float share = maximum_ > 0 ? percent_ / maximum_ : 0;
-    const Vec2 middle = {size.width / 2, size.height / 2};
+    const Vec2 middle = size.middle();
     bar_->setPosition(middle);
     progress_->setPosition(middle);
     progress_->setPercent(share * 100);

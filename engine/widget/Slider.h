@@ -26,7 +26,6 @@ public:
     void setPercent(float percent);
     float getPercent() const { return percent_; }
     void setMaxPercent(float maximum);
-    float getMaxPercent() const { return maximum_; }
     // Called when the player has moved the ball.
     void setPercentChangedHandler(std::function<void(Slider*)> handler) {
         handler_ = std::move(handler);

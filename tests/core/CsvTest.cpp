@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include <fstream>
 #include <stdexcept>
 
 #include "core/Csv.h"
@@ -15,7 +14,7 @@ using testing::IsEmpty;
 
 Csv parse(const std::string& text) {
     const TempFolder folder;
-    std::ofstream(folder.file("table.csv"), std::ios::binary) << text;
+    folder.write("table.csv", text);
     return Csv(folder.file("table.csv"));
 }
 

@@ -1,7 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <fstream>
-
 #include "core/ResourcePManager.h"
 #include "engine/base/Log.h"
 #include "tests/support/TempFolder.h"
@@ -10,7 +8,7 @@ namespace {
 
 std::string load(const std::string& config) {
     const TempFolder folder;
-    std::ofstream(folder.file("resourceConfig.json")) << config;
+    folder.write("resourceConfig.json", config);
     ResourcePManager manager;
     manager.loadResourceConfig(folder.file("resourceConfig.json").c_str());
     std::string list;

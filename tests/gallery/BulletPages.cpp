@@ -34,12 +34,6 @@ void begin(Node& page, int backdrop) {
     page.addChild(map);
 }
 
-void addCaption(Node& page, const std::string& text, Vec2 place) {
-    auto* label = engine::Label::createWithTTF({"fonts/ziti_2.ttf", 13, 0}, text);
-    label->setPosition(place);
-    page.addChild(label, 9);
-}
-
 // Gives the record, to be changed before the first shot.
 Gun& addWeapon(Node& page, const std::string& caption, Side side, Vec2 place, int every,
                const Gun& gun) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/draw/Sprite.h"
+#include "engine/text/Label.h"
 #include "tests/support/Layouts.h"
 #include "zokCore/component/ui/UIControlCreators.h"
 
@@ -25,6 +26,13 @@ engine::Sprite* addPicture(engine::Node& page, const std::string& file, engine::
     sprite->setPosition(position);
     page.addChild(sprite);
     return sprite;
+}
+
+engine::Label* addCaption(engine::Node& page, const std::string& text, engine::Vec2 place) {
+    auto* label = engine::Label::createWithTTF({"fonts/ziti_2.ttf", 13, 0}, text);
+    label->setPosition(place);
+    page.addChild(label, 9);
+    return label;
 }
 
 cc::UIBase* openForm(engine::Node& page, const Layouts& layouts, const std::string& name) {

@@ -12,6 +12,7 @@ class UIBase;
 }
 
 namespace engine {
+class Label;
 class Node;
 class Sprite;
 }  // namespace engine
@@ -39,6 +40,8 @@ struct Pages {
 
 // A picture from tests/gallery/pictures.
 engine::Sprite* addPicture(engine::Node& page, const std::string& file, engine::Vec2 position);
+// Small words over all else.
+engine::Label* addCaption(engine::Node& page, const std::string& text, engine::Vec2 place);
 cc::UIBase* openForm(engine::Node& page, const Layouts& layouts, const std::string& name);
 
 }  // namespace gallery

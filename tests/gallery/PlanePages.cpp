@@ -34,13 +34,6 @@ void loadWeapons() {
     the<BulletManager>().initWithBin("Scene/bulletParticals.bin", "Scene/bulletGroups.bin");
 }
 
-engine::Label* addCaption(Node& page, const std::string& text, Vec2 place) {
-    auto* label = engine::Label::createWithTTF({"fonts/ziti_2.ttf", 14, 0}, text);
-    label->setPosition(place);
-    page.addChild(label, 9);
-    return label;
-}
-
 const BulletEmitterGroupM* groupOf(int plane, int level) {
     return the<BulletManager>().getGroup(the<RDAirIDData>().getGroupID(plane) + level);
 }

@@ -162,7 +162,7 @@ TEST_F(ServicesTest, TheAccountOutlivesTheRun) {
 
 TEST_F(ServicesTest, ADamagedFileOfTheHostDoesNotKeepItFromStarting) {
     stop();
-    std::ofstream(folder.file("host-state.json")) << "{\"installation\": \"12";
+    folder.write("host-state.json", "{\"installation\": \"12");
     start();
     openSlots();
     ZokSDK::login();
@@ -173,7 +173,7 @@ TEST_F(ServicesTest, ADamagedFileOfTheHostDoesNotKeepItFromStarting) {
 
 TEST_F(ServicesTest, SettingsMayBeWrittenWithAnyEditor) {
     stop();
-    std::ofstream(folder.file("host-settings.properties")) << "# f\xFCr mich\nnetwork = off\n";
+    folder.write("host-settings.properties", "# f\xFCr mich\nnetwork = off\n");
     start();
     EXPECT_FALSE(ZokSDK::isNetworkConnected());
 }

@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "engine/layout/Timeline.h"
 #include "layers/ObjAni.h"
 #include "layers/ObjEffectExp.h"
 #include "layers/uiTools.h"

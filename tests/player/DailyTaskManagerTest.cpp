@@ -12,6 +12,7 @@
 #include "player/ECOManager.h"
 #include "player/GameData.h"
 #include "player/SignInManager.h"
+#include "tests/support/Calendar.h"
 #include "tests/support/GameRun.h"
 #include "zokCore/component/SingletonT.h"
 #include "zokCore/component/editorData/EditorDataManager.h"
@@ -22,20 +23,9 @@ DailyTaskManager& tasks() {
     return the<DailyTaskManager>();
 }
 
-// Noon of a day in December 2024, which goes on with January.
-void setDay(int day) {
-    std::tm date{};
-    date.tm_year = 124;
-    date.tm_mon = 11;
-    date.tm_mday = day;
-    date.tm_hour = 12;
-    date.tm_isdst = -1;
-    engine::Clock::set(static_cast<double>(std::mktime(&date)));
-}
-
 // The game starts on a day.
 void start(int day) {
-    setDay(day);
+    setDate(2024, 12, day);
     engine::Files::get().setAssetFolder(COMPILED_ASSETS);
     the<cc::EditorDataManager>().initGameDataWithFile("gamedata.bin");
     the<zok::RunDataManager>().initDatas();
@@ -146,7 +136,7 @@ TEST(DailyTaskManagerTest, AKillLeavesTheWholeNewDayOrNothingOfIt) {
     for (int day = 1; day <= 30; ++day) {
         runGameAndKillIt(
             [day] {
-                setDay(day);
+                setDate(2024, 12, day);
                 player().load();
                 sharedNumber() = day;
                 tasks().initDailyTask();

@@ -8,6 +8,7 @@
 #include "engine/base/Clock.h"
 #include "engine/service/KeyValueStore.h"
 #include "player/GameData.h"
+#include "tests/support/Calendar.h"
 #include "tests/support/GameRun.h"
 
 namespace {
@@ -18,17 +19,6 @@ using testing::ElementsAre;
 struct Player : GameData {
     Player() { load(); }
 };
-
-// Noon of a day in 2025, local time.
-void setDate(int month, int day) {
-    std::tm date{};
-    date.tm_year = 125;
-    date.tm_mon = month - 1;
-    date.tm_mday = day;
-    date.tm_hour = 12;
-    date.tm_isdst = -1;
-    engine::Clock::set(static_cast<double>(std::mktime(&date)));
-}
 
 TEST(GameDataTest, ANewPlayerStartsAtTheBeginning) {
     const Player player;
@@ -315,7 +305,7 @@ TEST(GameDataTest, BoxSlotsKeepTheirShape) {
 }
 
 TEST(GameDataTest, TheBattlePassBeginsAnewWithTheMonth) {
-    setDate(5, 29);
+    setDate(2025, 5, 29);
     Player player;
     EXPECT_EQ(player.battlePassMon(), 5);
     EXPECT_FALSE(player.battlePassOpen);
@@ -328,9 +318,9 @@ TEST(GameDataTest, TheBattlePassBeginsAnewWithTheMonth) {
     player.setBattlePassLevel(25);
     EXPECT_EQ(player.getBattlePassCanGetNum(), 38);
 
-    setDate(5, 31);
+    setDate(2025, 5, 31);
     EXPECT_EQ(Player().killEnemyCount(), 70);
-    setDate(6, 1);
+    setDate(2025, 6, 1);
     const Player june;
     EXPECT_TRUE(june.battlePassOpen);
     EXPECT_EQ(june.battlePassLevel(), 0);

@@ -13,7 +13,6 @@
 #include "player/WingmanManager.h"
 #include "tests/support/GameRun.h"
 #include "tests/support/TempFolder.h"
-#include "zokCore/component/SingletonT.h"
 
 namespace {
 

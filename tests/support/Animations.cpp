@@ -1,8 +1,5 @@
 #include "Animations.h"
 
-#include <filesystem>
-#include <fstream>
-
 #include "core/DataOutputStreamEx.h"
 #include "engine/service/Files.h"
 #include "tests/support/Sounds.h"
@@ -31,9 +28,7 @@ AnimationFiles::AnimationFiles() {
 }
 
 void AnimationFiles::write(const std::string& name, const std::string& content) const {
-    const std::filesystem::path path = folder_.file(name);
-    std::filesystem::create_directories(path.parent_path());
-    std::ofstream(path, std::ios::binary) << content;
+    folder_.write(name, content);
 }
 
 void AnimationFiles::number(const std::vector<std::string>& names) const {

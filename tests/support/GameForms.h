@@ -5,6 +5,7 @@
 #include "engine/draw/Renderer.h"
 #include "tests/support/Finger.h"
 #include "tests/support/LoadedPlayer.h"
+#include "tests/support/ShownForms.h"
 #include "tests/support/Stage.h"
 #include "zokCore/component/UIManager.h"
 #include "zokCore/component/editorData/KodoActionCreater.h"
@@ -29,9 +30,7 @@ protected:
     }
 
     static cc::UIBase& top() { return *forms().getTopPopUpForm(); }
-    static std::string textOf(const char* label) {
-        return top().findChildByName<cc::UILabelBase*>(label)->getString();
-    }
+    static std::string textOf(const char* label) { return labelText(label, &top()); }
     void tap(const char* button) {
         frames(30);
         Finger().tap(top().findChildByName(button)->convertToWorldSpace({}));

@@ -1,7 +1,6 @@
 #include "SmallSources.h"
 
 #include <filesystem>
-#include <fstream>
 
 #include "tools/assetc/Compiler.h"
 
@@ -155,9 +154,7 @@ void SmallSources::reset() {
 }
 
 void SmallSources::write(const std::string& name, const std::string& text) {
-    const std::filesystem::path path = folder_.file("in/" + name);
-    std::filesystem::create_directories(path.parent_path());
-    std::ofstream(path, std::ios::binary) << text;
+    folder_.write("in/" + name, text);
 }
 
 void SmallSources::remove(const std::string& name) {

@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 #include <filesystem>
+#include <fstream>
 #include <string>
 
 // A new empty folder that goes with its owner. Tests run side by side, so none may write to a
@@ -21,6 +22,14 @@ public:
 
     // The absolute path of a file in it.
     std::string file(const std::string& name) const { return path_ + "/" + name; }
+
+    // Makes the folders on its way, and gives the file's absolute path.
+    std::string write(const std::string& name, const std::string& content) const {
+        const std::filesystem::path path = file(name);
+        std::filesystem::create_directories(path.parent_path());
+        std::ofstream(path, std::ios::binary) << content;
+        return path.string();
+    }
 
 private:
     std::string path_;

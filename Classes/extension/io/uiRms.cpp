@@ -1,6 +1,5 @@
 #include "extension/io/uiRms.h"
 
-#include <atomic>
 #include <string>
 
 #include "core/ByteReader.h"

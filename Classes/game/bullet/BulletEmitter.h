@@ -77,7 +77,6 @@ public:
     // Where its bullets go, and at which depth.
     void setBulletEnv(Node* env, int z);
     Node* getBulletEnv() const { return bulletEnv_; }
-    int getBulletZ() const { return bulletZ_; }
     // What its bullets deal. `getAttack` is the record's value.
     void setAttack(int attack) { attack_ = attack; }
     int getBulletAttack() const { return attack_; }

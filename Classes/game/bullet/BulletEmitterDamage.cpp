@@ -1,6 +1,5 @@
 // The emitter as something that is hit: its boxes and its hit points.
 #include <algorithm>
-#include <climits>
 
 #include "actions/Movements.h"
 #include "core/Tools.h"
@@ -8,6 +7,7 @@
 #include "engine/action/Appearance.h"
 #include "engine/action/Composites.h"
 #include "engine/action/Instants.h"
+#include "engine/base/Numbers.h"
 #include "game/layer/GameLayer.h"
 #include "nodes/models/Player.h"
 #include "zokCore/component/SoundManager.h"
@@ -29,7 +29,7 @@ std::optional<BulletEmitter::HitBox> BulletEmitter::findBox(int index) const {
     const cc::BaseAniPlayer* inner = getInnerPlayer();
     if (!inner) return {};
     const auto scaled = [](const Rect& box, float scale) {
-        const Vec2 half(box.size.width / 2, box.size.height / 2);
+        const Vec2 half = box.size.middle();
         return HitBox{box.origin + half, half * scale};
     };
     const float groupScale = group_ ? group_->getScale() : 1;
@@ -113,7 +113,7 @@ void BulletEmitter::addHpByPercent(int percent) {
     if (const int wave = findNormalWave(); wave >= 0)
         percent += the<RDWaveData>().getHpChange(wave);
     const double raised = maxHp_ + percent * 0.01 * maxHp_;
-    setMaxHp(static_cast<int>(std::clamp<double>(raised, INT_MIN, INT_MAX)));
+    setMaxHp(engine::toBoundedInt(raised));
 }
 
 bool BulletEmitter::checkAttack(Attacker* attacker, const b2PolygonShape& shape,

@@ -1,7 +1,7 @@
 #include "game/bullet/BulletManager.h"
 
+#include "core/DataInputStreamEx.h"
 #include "engine/base/Log.h"
-#include "game/bullet/RecordLists.h"
 
 namespace zok {
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
 #include "core/DataInputStreamEx.h"
@@ -22,11 +21,7 @@ std::vector<Record> readRecords(DataInputStreamEx* stream) {
 
 // A text like "5;12".
 inline std::vector<int> readNumberList(DataInputStreamEx* stream) {
-    std::vector<int> numbers;
-    for (const std::string& piece : Tools::componentsSeparatedByString(stream->readUTF(), ";")) {
-        numbers.push_back(cc::Tools::toInt(piece));
-    }
-    return numbers;
+    return cc::Tools::toInts(Tools::componentsSeparatedByString(stream->readUTF(), ";"));
 }
 
 }  // namespace zok

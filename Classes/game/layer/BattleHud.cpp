@@ -94,7 +94,7 @@ void BattleHud::initUI() {
 
         const Size size = prop.button->getBoundingBox().size;
         const Vec2 middle = prop.button->convertToWorldSpace({});
-        prop.area = {middle - Vec2(size.width / 2, size.height / 2), size};
+        prop.area = {middle - size.middle(), size};
     }
 }
 

@@ -238,16 +238,7 @@ void GameLayer::replaceScene(int index) {
 
 void GameLayer::activeTouchEvent() {
     removeTouchEvent();
-    touchListener_ = TouchListener::create();
-    touchListener_->onTouchBegan = [this](Touch* touch, Event* event) {
-        return onTouchBegan(touch, event);
-    };
-    touchListener_->onTouchMoved = [this](Touch* touch, Event* event) {
-        onTouchMoved(touch, event);
-    };
-    touchListener_->onTouchEnded = [this](Touch* touch, Event* event) {
-        onTouchEnded(touch, event);
-    };
+    touchListener_ = TouchListener::createFor(this);
     getEventDispatcher()->addListener(touchListener_.get(), this);
 }
 

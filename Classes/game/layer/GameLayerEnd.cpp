@@ -6,6 +6,7 @@
 #include "engine/action/Instants.h"
 #include "engine/action/Moves.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Lists.h"
 #include "engine/input/EventDispatcher.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Scheduler.h"
@@ -43,11 +44,6 @@ void popUp(const char* form) {
 
 void popUpAfterInterstitial(const char* form, int levelId) {
     LayerAdLoading::afterInterstitial(levelId, [form] { popUp(form); });
-}
-
-template <class Counters>
-int revivesOf(const Counters& counters, int index) {
-    return index >= 0 && index < int(counters.size()) ? counters[index] : 0;
 }
 
 // Null when there is none left.
@@ -106,12 +102,13 @@ void GameLayer::endInDefeat() {
     const GameData& data = player();
     switch (data.gameMode) {
         case GameData::kNormalMode: {
-            const char* offer = findReviveOffer(revivesOf(data.levelVideoReviveCount, levelId_));
+            const char* offer =
+                findReviveOffer(engine::valueAt(data.levelVideoReviveCount, levelId_));
             return offer ? popUp(offer) : popUpAfterInterstitial("lose", levelId_);
         }
         case GameData::kBossMode: {
             const int boss = the<DungeonManager>().bossLevelIndex;
-            const char* offer = findReviveOffer(revivesOf(data.bossVideoReviveCount, boss));
+            const char* offer = findReviveOffer(engine::valueAt(data.bossVideoReviveCount, boss));
             return popUp(offer ? offer : "bosslose");
         }
         case GameData::kEndlessMode:
@@ -124,7 +121,7 @@ void GameLayer::doGameEndLogic() {
     switch (data.gameMode) {
         case GameData::kNormalMode:
             if (levelId_ == 0) return leaveTrialFlight();
-            if (revivesOf(data.levelVideoReviveCount, levelId_) == 0) ++data.winStreak;
+            if (engine::valueAt(data.levelVideoReviveCount, levelId_) == 0) ++data.winStreak;
             return popUpAfterInterstitial("win1", levelId_);
         case GameData::kBossMode:
             return popUp("bosswin");
@@ -189,11 +186,10 @@ void GameLayer::onPausePopUpClose() {
 
 void GameLayer::showCountdown() {
     const Size window = Director::get().getWinSize();
-    countdown_ = playSkeleton("time", "time", 0, {window.width / 2, window.height / 2},
-                              kSkeletonDepth, [this] {
-                                  countdown_ = nullptr;
-                                  continueAfterPause();
-                              });
+    countdown_ = playSkeleton("time", "time", 0, window.middle(), kSkeletonDepth, [this] {
+        countdown_ = nullptr;
+        continueAfterPause();
+    });
 }
 
 void GameLayer::continueAfterPause() {

@@ -12,7 +12,6 @@ namespace {
 
 // The battle's frame comes before that of backdrop, skeletons and forms.
 constexpr int kBattlePriority = -100;
-constexpr int kFramesPerSecond = 60;
 
 }  // namespace
 

@@ -22,14 +22,12 @@ namespace zok {
 
 namespace {
 
-constexpr int kRows = 6;
 constexpr int kMatchSeconds = 180;
 constexpr int kBlinkSeconds = 15;
 constexpr int kFramesPerStep = 180;
 constexpr const char* kClockTimer = "refreshTime";
 
 // The numbers of the first row's controls.
-constexpr int kFirstRow = 45;
 constexpr int kFirstFlag = 51;
 constexpr int kFirstOwnMark = 57;
 constexpr int kFirstScore = 16;

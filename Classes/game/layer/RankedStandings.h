@@ -38,6 +38,8 @@ public:
     // `step` counts the sortings from 0.
     void refreshRank(int step);
     int getStep() const { return step_; }
+    // The first control of the rows on the HUD, and how many there are.
+    static constexpr int kFirstRow = 45, kRows = 6;
     // To the left and back, and only to the left.
     void inAction();
     void outAction();

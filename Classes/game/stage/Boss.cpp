@@ -12,7 +12,6 @@
 #include "nodes/models/AttackManager.h"
 #include "nodes/models/Player.h"
 #include "player/GameData.h"
-#include "zokCore/component/UIManager.h"
 #include "zokCore/component/baseAniplayer/AniPlayer.h"
 #include "zokCore/component/baseAniplayer/Spine.h"
 #include "zokCore/component/ui/UIBase.h"

@@ -40,14 +40,14 @@ void BuffItem::spreadAndMoveToScreen() {
 void BuffItem::addGlow() {
     Sprite* glow = Sprite::createWithSpriteFrameName("img/zuan3_guang.png");
     if (!glow) return;
-    glow->setPosition(getContentSize().width / 2, getContentSize().height / 2);
+    glow->setPosition(getContentSize().middle());
     glow->runAction(RepeatForever::create(RotateBy::create(3, 360)));
     addChild(glow, -1);
 }
 
 Size BuffItem::getReach() const {
     const Size picture = getTextureRect().size;
-    return {picture.width / 2, picture.height / 2};
+    return picture / 2;
 }
 
 void BuffItem::grantTo(Player& plane) {

@@ -34,7 +34,7 @@ bool Diamond::addSprite() {
     if (!sprite) return false;
     sprite->setScale(0.5f);
     ParticleSystem* glitter = cc::Particle::create("particles/itempower.plist");
-    glitter->setPosition(sprite->getContentSize().width / 2, sprite->getContentSize().height / 2);
+    glitter->setPosition(sprite->getContentSize().middle());
     glitter->setPositionType(ParticleSystem::PositionType::Relative);
     sprite->addChild(glitter, -1);
     addChild(sprite);

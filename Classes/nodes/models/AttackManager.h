@@ -40,7 +40,6 @@ public:
 
     const Roster<Attacker>& getPlayerAttackers() const { return playerAttackers_; }
     const Roster<Attacker>& getEnemyAttackers() const { return enemyAttackers_; }
-    const Roster<Attackable>& getPlayerAttackables() const { return playerAttackables_; }
     const Roster<Attackable>& getEnemyAttackables() const { return enemyAttackables_; }
     const Roster<ShapeDelegate>& getPickups() const { return pickups_; }
 

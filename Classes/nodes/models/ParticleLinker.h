@@ -20,6 +20,9 @@ struct ParticleInfo {
 // Knows the flames, trails and glows that belong to planes, enemies and bullets.
 class ParticleLinker {
 public:
+    // Of the flames of a plane, in a battle and in the menus.
+    static constexpr int kFirstFlameTag = 100;
+
     // False when the file cannot be read.
     bool initWithFile(const char* path);
     bool initWithDictionary(const Value& root);

@@ -8,6 +8,7 @@
 #include "data/RDAirIDData.h"
 #include "data/StageTables.h"
 #include "data/WingmanTables.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "engine/base/MainThread.h"
 #include "engine/input/EventDispatcher.h"
@@ -32,7 +33,6 @@ namespace zok {
 namespace {
 
 constexpr int kPlaneObjectId = 500;
-constexpr int kFirstFlameTag = 100;
 // A wingman flies along once the player is beyond its side's level.
 constexpr int kLeftWingmanLevel = 12;
 constexpr int kRightWingmanLevel = 16;
@@ -71,7 +71,8 @@ Player* Player::create(int planeId, bool preview, int fireLevel, bool linkPartic
     if (!record) return nullptr;
     auto* plane = engine::autoreleased(new Player(record, planeId, preview, fireLevel));
     if (linkParticles) {
-        the<ParticleLinker>().addLinkedGroupParticles(plane, planeId, kFirstFlameTag);
+        the<ParticleLinker>().addLinkedGroupParticles(plane, planeId,
+                                                      ParticleLinker::kFirstFlameTag);
     }
     ParticleSystem* hurt = cc::Particle::create("particles/hurt.plist");
     hurt->setPositionType(ParticleSystem::PositionType::Grouped);
@@ -190,8 +191,9 @@ bool Player::rebuild(int planeId, int level) {
     // Any move tells the new emitters where they are.
     setPosition(getPosition() + Vec2(0, 0.01f));
     if (pauseReasons_.any()) pauseAllBulletEmitter();
-    the<ParticleLinker>().removeLinkedGroupParticles(this, oldPlaneId, kFirstFlameTag);
-    the<ParticleLinker>().addLinkedGroupParticles(this, planeId_, kFirstFlameTag);
+    the<ParticleLinker>().removeLinkedGroupParticles(this, oldPlaneId,
+                                                     ParticleLinker::kFirstFlameTag);
+    the<ParticleLinker>().addLinkedGroupParticles(this, planeId_, ParticleLinker::kFirstFlameTag);
 
     // The old model can no longer report the end of its transformation, and the new one begins in
     // the ordinary form.
@@ -240,7 +242,7 @@ Wingman* Player::addWingman(int wingmanId, float x) {
 }
 
 void Player::pause(int reason) {
-    if (reason < 0 || reason >= int(pauseReasons_.size())) return;
+    if (!engine::hasIndex(pauseReasons_, reason)) return;
     pauseReasons_.set(reason);
     pauseAllBulletEmitter();
     const GameLayer* layer = GameLayer::getCurrent();
@@ -252,7 +254,7 @@ void Player::resume(int reason) {
 }
 
 void Player::endPauseReason(int reason) {
-    if (pauseReasons_.none() || reason < 0 || reason >= int(pauseReasons_.size())) return;
+    if (pauseReasons_.none() || !engine::hasIndex(pauseReasons_, reason)) return;
     if (pauseReasons_.reset(reason).none()) resumeAllBulletEmitter();
 }
 

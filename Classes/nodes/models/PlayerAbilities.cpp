@@ -68,11 +68,6 @@ void sweepField() {
     the<AttackManager>().clearAllEnemys();
 }
 
-Vec2 windowCentre() {
-    const Size window = Director::get().getWinSize();
-    return {window.width / 2, window.height / 2};
-}
-
 Map* backdrop() {
     return GameLayer::getCurrent() ? GameLayer::getCurrent()->getMap() : nullptr;
 }
@@ -84,14 +79,12 @@ void addParticleGroup(Node* parent, const char* name) {
 
 // The HUD's rows of the opponents who are still in the match.
 std::vector<Node*> findOpponentRows(const GameLayer& layer) {
-    constexpr int kFirstRow = 45;
-    constexpr size_t kRows = 6;
     const auto& users = rankedPvp().matchOpponents;
     std::vector<Node*> rows;
-    for (size_t i = 0; i < std::min(users.size(), kRows); ++i) {
+    for (size_t i = 0; i < std::min<size_t>(users.size(), RankedStandings::kRows); ++i) {
         if (!users[i] || users[i] == rankedPvp().selfInfo) continue;
         if (int(users[i]->score.size()) < layer.ranked().getStep() && users[i]->die == 0) continue;
-        Node* row = layer.hud().control(engine::formatText("or%d", kFirstRow + int(i)));
+        Node* row = layer.hud().control(cc::controlName("or", RankedStandings::kFirstRow + int(i)));
         if (row) rows.push_back(row);
     }
     return rows;
@@ -189,7 +182,8 @@ void Player::stopHardessCycle() {
 void Player::useBomb() {
     GameLayer* layer = GameLayer::getCurrent();
     if (!layer) return;
-    layer->playSkeleton("guidaopao", "guidaopao_3", 2, windowCentre(), GameLayer::kSkeletonDepth,
+    layer->playSkeleton("guidaopao", "guidaopao_3", 2, Director::get().getWinSize().middle(),
+                        GameLayer::kSkeletonDepth,
                         [layer, fire = whileAlive([this] { fireBombBeam(); })] {
                             layer->resumeUnlessHeld();
                             fire();
@@ -200,7 +194,8 @@ void Player::useBomb() {
 void Player::fireBombBeam() {
     GameLayer* layer = GameLayer::getCurrent();
     if (!layer) return;
-    layer->playSkeleton("guangshu", "guangshu2", 1, windowCentre(), GameLayer::kBeamDepth, nullptr);
+    layer->playSkeleton("guangshu", "guangshu2", 1, Director::get().getWinSize().middle(),
+                        GameLayer::kBeamDepth, nullptr);
     layer->setShakeScreen(10, 5);
     runAction(Sequence::create({DelayTime::create(0.1f), CallFunc::create(sweepField)}));
 }

@@ -4,6 +4,7 @@
 #include "engine/action/Ease.h"
 #include "engine/action/Instants.h"
 #include "engine/action/Moves.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Random.h"
 #include "engine/input/EventDispatcher.h"
 #include "engine/scene/Director.h"
@@ -142,11 +143,11 @@ void Player::onEmitterHurtBy(BulletEmitter* emitter, int, int) {
 // --- protection
 
 void Player::beginImmunity(int bit) {
-    if (bit >= 0 && bit < int(immunity_.size())) immunity_.set(bit);
+    if (engine::hasIndex(immunity_, bit)) immunity_.set(bit);
 }
 
 void Player::immunityEnded(int bit) {
-    if (bit >= 0 && bit < int(immunity_.size())) immunity_.reset(bit);
+    if (engine::hasIndex(immunity_, bit)) immunity_.reset(bit);
 }
 
 void Player::openGodLike() {

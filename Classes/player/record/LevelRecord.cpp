@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Constants.h"
 #include "core/EngineNames.h"
 #include "engine/service/KeyValueStore.h"
 
@@ -9,13 +10,13 @@ namespace zok {
 
 int LevelRecord::getPassMaxLevelMode(int difficulty) const {
     int level = 1;
-    while (level < 260 && getIsPassLevelMode(level, difficulty)) ++level;
+    while (level < kLastLevel && getIsPassLevelMode(level, difficulty)) ++level;
     return level;
 }
 
 void LevelRecord::setPassMaxLevelMode(int count, int difficulty) {
     const KeyValueStore::Hold together;
-    for (int level = 1; level <= std::min(count, 260); ++level) {
+    for (int level = 1; level <= std::min(count, kLastLevel); ++level) {
         setIsPassLevelMode(level, difficulty);
     }
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Constants.h"
 #include "player/record/Saved.h"
 
 namespace zok {
@@ -8,7 +9,7 @@ namespace zok {
 // numbered from 1 to 260, hero levels from 1 to 70; difficulties are 0 normal, 1 hard, 2 hell.
 class LevelRecord : SavedRecord {
 public:
-    SavedMasked topLevel{this, "normallevel", 11, 1, 260};  // the highest one reached
+    SavedMasked topLevel{this, "normallevel", 11, 1, kLastLevel};  // the highest one reached
     void setTopLevel(int level) { topLevel = level; }
 
     bool getIsPassLevelMode(int level, int difficulty) const {
@@ -37,8 +38,8 @@ protected:
     using SavedRecord::load;
 
 private:
-    SavedList<std::bitset<3>> passed_{this, numbered("ispassmode", 260)};
-    SavedBits<70> heroComplete_{this, "keycompeletherom"};
+    SavedList<std::bitset<3>> passed_{this, numbered("ispassmode", kLastLevel)};
+    SavedBits<kLastHeroLevel> heroComplete_{this, "keycompeletherom"};
 };
 
 }  // namespace zok

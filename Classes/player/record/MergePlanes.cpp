@@ -1,7 +1,5 @@
 #include "player/record/MergePlanes.h"
 
-#include <algorithm>
-
 #include "core/Csv.h"
 #include "engine/base/Log.h"
 #include "zokCore/component/Tools.h"

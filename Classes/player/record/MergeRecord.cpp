@@ -3,6 +3,7 @@
 #include <cstdlib>
 
 #include "core/EngineNames.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "engine/service/KeyValueStore.h"
 #include "zokCore/component/UIManager.h"
@@ -69,7 +70,7 @@ void MergeRecord::setParkingAirIDData(const std::string& levels) {
 }
 
 void MergeRecord::dropGiftAirID(int slot, bool yellow) {
-    if (slot < 0 || slot >= static_cast<int>(parkingAirId().size())) return;
+    if (!engine::hasIndex(parkingAirId(), slot)) return;
     int level = yellow ? best().yellowGift : best().greenGift;
     if (!yellow && bestAirId() >= 8 && bestAirId() % 2 == 1) level += std::rand() % 2;
     // Level 0 would be one more gift box.

@@ -7,9 +7,8 @@ namespace zok {
 
 std::string OfferRecord::getAthenaT() const {
     constexpr int kDuration = 48 * 60 * 60;
-    constexpr TimeShowType kHours = 2;
     const int passed = athenaTime.passed();
-    return passed < kDuration ? Tools::toTimeHMS(kDuration - passed, kHours) : "";
+    return passed < kDuration ? Tools::toTimeHMS(kDuration - passed, kWithHours) : "";
 }
 
 void OfferRecord::setPlaneGiftTime() {

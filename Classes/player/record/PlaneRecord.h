@@ -4,8 +4,9 @@
 
 namespace zok {
 
-// One of the four kinds of fragments; kind 3 serves the wingmen.
+// One of the four kinds of fragments.
 using FragmentType = int;
+constexpr FragmentType kWingmanFragments = 3;
 
 // The player's 14 planes, numbered from 0, and what they are upgraded with.
 class PlaneRecord : SavedRecord {

@@ -4,6 +4,7 @@
 #include "data/RDAirIDData.h"
 #include "data/RunDataManager.h"
 #include "data/WingmanTables.h"
+#include "engine/base/Lists.h"
 #include "fightServer/PVEDataManager.h"
 #include "player/ECOManager.h"
 #include "player/WingmanManager.h"
@@ -71,7 +72,7 @@ int PlaneRecord::planeTotalPower() const {
 // --- what can be afforded
 
 bool PlaneRecord::canPay(const Costs& costs, int level) const {
-    if (level < 0 || level >= static_cast<int>(costs.size())) return false;
+    if (!engine::hasIndex(costs, level)) return false;
     const auto& eco = money();
     const int held[] = {eco.getCoin(), eco.getJewel(), titanDebrisCount()};
     const auto [currency, amount] = costs[level];

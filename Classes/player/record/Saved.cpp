@@ -1,12 +1,12 @@
 #include "player/record/Saved.h"
 
 #include <algorithm>
-#include <climits>
 #include <cstdlib>
 
 #include "core/EngineNames.h"
 #include "core/Tools.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Numbers.h"
 #include "engine/service/KeyValueStore.h"
 #include "player/record/SaveMasks.h"
 #include "zokCore/component/Tools.h"
@@ -72,21 +72,17 @@ void writeSaved(const std::string& key, const std::string& value) {
 }
 
 std::vector<int> listedNumbers(const std::string& text) {
-    std::vector<int> numbers;
-    for (const std::string& piece : Tools::componentsSeparatedByString(text, ",")) {
-        numbers.push_back(cc::Tools::toInt(piece));
-    }
-    return numbers;
+    return cc::Tools::toInts(Tools::componentsSeparatedByString(text, ","));
 }
 
 int boundedSum(int a, int b) {
     const int64_t exact = int64_t{a} + b;
-    return static_cast<int>(std::clamp<int64_t>(exact, INT_MIN, INT_MAX));
+    return engine::toBoundedInt(double(exact));
 }
 
 int SavedTime::passed() const {
     const double seconds = double(engine::Clock::seconds()) - double(value_);
-    return static_cast<int>(std::clamp<double>(seconds, INT_MIN, INT_MAX));
+    return engine::toBoundedInt(seconds);
 }
 
 void SavedMasked::load() {

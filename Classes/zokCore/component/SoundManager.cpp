@@ -1,5 +1,6 @@
 #include "zokCore/component/SoundManager.h"
 
+#include "engine/base/Lists.h"
 #include "engine/scene/Director.h"
 #include "engine/service/Audio.h"
 #include "zokCore/component/InputStream.h"
@@ -52,7 +53,7 @@ int SoundManager::playSound(const std::string& path, bool loop, float volume,
 }
 
 void SoundManager::playSound(int index, bool loop) {
-    if (!isSoundOn_ || index < 0 || size_t(index) >= editorSounds_.size()) return;
+    if (!isSoundOn_ || !engine::hasIndex(editorSounds_, index)) return;
     playSound(editorSounds_[size_t(index)], loop, 1, nullptr);
 }
 

@@ -40,6 +40,12 @@ float Tools::toFloat(const std::string& text) {
     return read<float>(text);
 }
 
+std::vector<int> Tools::toInts(const std::vector<std::string>& texts) {
+    std::vector<int> numbers;
+    for (const std::string& text : texts) numbers.push_back(toInt(text));
+    return numbers;
+}
+
 std::vector<std::string> Tools::split(const std::string& text, const std::string& separators) {
     std::vector<std::string> pieces;
     split(text, separators, &pieces);

@@ -30,6 +30,7 @@ public:
     static unsigned toUInt(const std::string& text);
     static uint64_t toUInt64(const std::string& text);
     static float toFloat(const std::string& text);
+    static std::vector<int> toInts(const std::vector<std::string>& texts);
 
     // Six digits of a decimal number; 1 or 0 for a truth.
     template <class T>

@@ -8,11 +8,9 @@
 
 #include "engine/app/Application.h"
 #include "engine/app/MainLoop.h"
-#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/base/MainThread.h"
 #include "engine/draw/Image.h"
-#include "engine/draw/Sprite.h"
 #include "engine/draw/View.h"
 #include "engine/input/EventDispatcher.h"
 #include "engine/scene/Director.h"

@@ -1,4 +1,3 @@
-#include <fstream>
 
 #include "engine/base/Log.h"
 #include "engine/layout/Layout.h"
@@ -25,11 +24,7 @@ protected:
     }
     ~LayoutTest() override { SpriteFrameCache::get().removeSpriteFrames(); }
 
-    std::string write(const std::string& name, const std::string& text) {
-        std::ofstream(folder.file(name)) << text;
-        return folder.file(name);
-    }
-    Node* build(const std::string& text) { return createLayout(write("layout.csb", text)); }
+    Node* build(const std::string& text) { return createLayout(folder.write("layout.csb", text)); }
 
     TempFolder folder;
 };
@@ -78,7 +73,7 @@ TEST_F(LayoutTest, BuildsEveryKindOfElement) {
 
 // So the game loads a timeline from the embedded file and runs it on the node that it finds.
 TEST_F(LayoutTest, TheRootOfAnEmbeddedLayoutStandsThereItself) {
-    const std::string inner = write("inner.csb", R"({
+    const std::string inner = folder.write("inner.csb", R"({
         "root": {"type": "node", "name": "own", "rotation": 30, "children": [
             {"type": "sprite", "name": "Ring", "picture": "red"}]},
         "timeline": {"end": 60, "tracks": [

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <fstream>
 #include <set>
 
 #include "engine/scene/Director.h"
@@ -58,7 +57,7 @@ TEST_F(AudioTest, playsFilesByTheirContent) {
         EXPECT_FALSE(recorder_.sounds().back().playing);
     }
 
-    std::ofstream(folder_.file("text.mp3")) << "no sound at all";
+    folder_.write("text.mp3", "no sound at all");
     EXPECT_EQ(audio_.play(folder_.file("text.mp3")), -1);
     EXPECT_EQ(audio_.play("missing.mp3"), -1);
     EXPECT_EQ(audio_.play(""), -1);

@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "engine/base/Log.h"
 #include "tests/support/Skeletons.h"
 
 using namespace engine;

@@ -1,6 +1,5 @@
 #include <algorithm>
 #include <filesystem>
-#include <fstream>
 
 #include "engine/base/Log.h"
 #include "engine/draw/Sprite.h"
@@ -31,18 +30,14 @@ protected:
         sheet.savePng(folder.file("tiles/sheet.png"));
     }
 
-    std::string write(const std::string& name, const std::string& text) {
-        std::ofstream(folder.file(name)) << text;
-        return folder.file(name);
-    }
     TileMap* make(const std::string& content, const std::string& tileset = kSheet) {
         // Files are read once, so each map gets its own.
         const std::string name = "map" + std::to_string(++maps_) + ".tmx";
         return TileMap::create(
-            write(name,
-                  "<map orientation='orthogonal' width='3' height='2' tilewidth='40' "
-                  "tileheight='20'>" +
-                      tileset + content + "</map>"));
+            folder.write(name,
+                         "<map orientation='orthogonal' width='3' height='2' tilewidth='40' "
+                         "tileheight='20'>" +
+                             tileset + content + "</map>"));
     }
     TileMap* add(const std::string& content, const std::string& tileset = kSheet) {
         scene->removeAllChildren();
@@ -66,9 +61,9 @@ private:
 };
 
 TEST_F(TileMapTest, ReadsTilesHoweverTheyAreWritten) {
-    write("tiles/outside.tsx",
-          "<tileset tilewidth='40' tileheight='20' margin='2' spacing='2'>"
-          "<image source='sheet.png'/></tileset>");
+    folder.write("tiles/outside.tsx",
+                 "<tileset tilewidth='40' tileheight='20' margin='2' spacing='2'>"
+                 "<image source='sheet.png'/></tileset>");
     const std::string csv = "<data encoding='csv'>\n1,2,3,\n4,0,1\n</data>";
     const struct {
         const char* what;
@@ -179,7 +174,8 @@ TEST_F(TileMapTest, TellsTheObjectsOfAGroup) {
 TEST_F(TileMapTest, DamagedFilesGiveNoMapOrNoLayer) {
     const auto isMap = [&](const char* attributes) {
         LogCapture log;
-        const std::string file = write("damaged.tmx", std::string("<map ") + attributes + "/>");
+        const std::string file =
+            folder.write("damaged.tmx", std::string("<map ") + attributes + "/>");
         const bool made = TileMap::create(file);
         EXPECT_EQ(log.count("damaged.tmx"), made ? 0 : 1);
         return made;

@@ -4,7 +4,6 @@
 #include "engine/scene/Director.h"
 #include "fightServer/PVEDataManager.h"
 #include "game/bullet/Bullet.h"
-#include "game/layer/GameManager.h"
 #include "nodes/models/AttackManager.h"
 #include "tests/support/Battle.h"
 #include "zokCore/component/UIManager.h"

@@ -9,7 +9,6 @@
 #include "tests/support/SmallSources.h"
 #include "tools/assetc/Compiler.h"
 #include "zokCore/component/InputStream.h"
-#include "zokCore/component/SingletonT.h"
 #include "zokCore/component/editorData/AnimationData.h"
 #include "zokCore/component/editorData/EditorDataManager.h"
 #include "zokCore/component/editorData/SceneCommonDataManager.h"

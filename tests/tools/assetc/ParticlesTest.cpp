@@ -1,7 +1,5 @@
 #include <gmock/gmock.h>
 
-#include <filesystem>
-
 #include "engine/base/Log.h"
 #include "engine/service/Files.h"
 #include "tests/support/LiveScene.h"

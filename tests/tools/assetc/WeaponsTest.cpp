@@ -3,7 +3,6 @@
 #include <filesystem>
 
 #include "engine/base/Log.h"
-#include "game/bullet/BulletEmitterGroup.h"
 #include "game/bullet/BulletManager.h"
 #include "tests/support/SmallSources.h"
 #include "tools/assetc/weapons/Phrases.h"

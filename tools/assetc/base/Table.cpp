@@ -4,6 +4,8 @@
 #include <charconv>
 #include <cmath>
 
+#include "tools/assetc/base/Text.h"
+
 namespace assetc {
 
 namespace {
@@ -71,17 +73,14 @@ std::vector<std::string> parts(const std::string& text, char separator) {
 }
 
 bool readNumber(const std::string& text, int& number) {
-    const char* end = text.data() + text.size();
-    const auto result = std::from_chars(text.data(), end, number);
-    return result.ec == std::errc() && result.ptr == end;
+    return readAll(text, number);
 }
 
 bool readHundredths(const std::string& text, int& number) {
     double value = 0;
-    const char* end = text.data() + text.size();
-    const auto result = std::from_chars(text.data(), end, value);
+    const bool sound = readAll(text, value);
     number = static_cast<int>(std::lround(value * 100));
-    return result.ec == std::errc() && result.ptr == end;
+    return sound;
 }
 
 bool readColour(const std::string& text, uint32_t& colour) {

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <filesystem>
 #include <fstream>
+#include <iterator>
+#include <sstream>
 
 #include "engine/service/Files.h"
 
@@ -28,6 +30,11 @@ std::vector<std::string> filesIn(const std::string& folder, const std::string& e
 
 std::string baseName(const std::string& path) {
     return std::filesystem::path(path).stem().string();
+}
+
+std::vector<std::string> wordsOf(const std::string& text) {
+    std::istringstream in(text);
+    return {std::istream_iterator<std::string>(in), {}};
 }
 
 std::string withLineBreaks(std::string text) {

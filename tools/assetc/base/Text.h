@@ -1,5 +1,6 @@
 #pragma once
 
+#include <charconv>
 #include <string>
 #include <vector>
 
@@ -12,6 +13,17 @@ void writeText(const std::string& path, const std::string& text);
 std::vector<std::string> filesIn(const std::string& folder, const std::string& ending);
 // "sheets/planes.csv" -> "planes"
 std::string baseName(const std::string& path);
+// What stands between spaces.
+std::vector<std::string> wordsOf(const std::string& text);
+
+// Whether all of the text is a number; `base` as for `std::from_chars`.
+template <class Number, class... Base>
+bool readAll(const std::string& text, Number& number, Base... base) {
+    const char* end = text.data() + text.size();
+    const auto result = std::from_chars(text.data(), end, number, base...);
+    return result.ec == std::errc() && result.ptr == end;
+}
+
 // With a line break for each "\n".
 std::string withLineBreaks(std::string text);
 

@@ -1,9 +1,9 @@
 #include "tools/assetc/forms/UIFiles.h"
 
 #include <algorithm>
-#include <charconv>
 
 #include "tools/assetc/base/Table.h"
+#include "tools/assetc/base/Text.h"
 #include "zokCore/component/ui/UIControlTypes.h"
 
 namespace assetc {
@@ -14,10 +14,7 @@ using cc::UIEditorData;
 namespace {
 
 bool readHexadecimal(const std::string& text, uint32_t& number) {
-    if (text.compare(0, 2, "0x") != 0) return false;
-    const char* end = text.data() + text.size();
-    const auto result = std::from_chars(text.data() + 2, end, number, 16);
-    return result.ec == std::errc() && result.ptr == end;
+    return text.compare(0, 2, "0x") == 0 && readAll(text.substr(2), number, 16);
 }
 
 std::array<int, UIEditorData::kLayoutValueCount> usualLayout(const engine::Rect& box) {

@@ -48,6 +48,27 @@ double advanceOf(pugi::xml_node text, const std::string& character) {
     return extents.x_advance;
 }
 
+// The list of a bitmap font: where each character is on the page, and how far it moves the pen.
+std::string describe(const std::string& name, pugi::xml_node text,
+                     const std::vector<Picture>& glyphs, const std::vector<int>& advances,
+                     const Atlas& page) {
+    std::ostringstream list;
+    list << "info face=\"" << name << "\" size=" << text.attribute("font-size").as_int()
+         << " bold=1 italic=0 padding=0,0,0,0 spacing=0,0\n"
+         << "common lineHeight=" << text.parent().attribute("height").as_int()
+         << " base=" << text.attribute("y").as_int() << " scaleW=" << page.width()
+         << " scaleH=" << page.height() << " pages=1 packed=0\n"
+         << "page id=0 file=\"" << name << ".png\"\n"
+         << "chars count=" << glyphs.size() << '\n';
+    for (size_t i = 0; i < glyphs.size(); ++i) {
+        list << "char id=" << static_cast<int>(glyphs[i].name[0]) << " x=" << page.spots()[i].x
+             << " y=" << page.spots()[i].y << " width=" << glyphs[i].width
+             << " height=" << glyphs[i].height << " xoffset=" << -text.attribute("x").as_int()
+             << " yoffset=0 xadvance=" << advances[i] << " page=0 chnl=15\n";
+    }
+    return list.str();
+}
+
 // The pattern shows one character; its text stands `x` from the left, which leaves room for
 // outlines.
 void makeBitmapFont(Workshop& workshop, const std::string& name, const std::string& characters,
@@ -88,20 +109,7 @@ void makeBitmapFont(Workshop& workshop, const std::string& name, const std::stri
     const Atlas page(pictures, workshop.problems);
     page.makePage("fonts/" + name + ".png", workshop);
 
-    std::ostringstream list;
-    list << "info face=\"" << name << "\" size=" << text.attribute("font-size").as_int()
-         << " bold=1 italic=0 padding=0,0,0,0 spacing=0,0\n"
-         << "common lineHeight=" << height << " base=" << text.attribute("y").as_int()
-         << " scaleW=" << page.width() << " scaleH=" << page.height() << " pages=1 packed=0\n"
-         << "page id=0 file=\"" << name << ".png\"\n"
-         << "chars count=" << glyphs.size() << '\n';
-    for (size_t i = 0; i < glyphs.size(); ++i) {
-        list << "char id=" << static_cast<int>(glyphs[i].name[0]) << " x=" << page.spots()[i].x
-             << " y=" << page.spots()[i].y << " width=" << glyphs[i].width << " height=" << height
-             << " xoffset=" << -margin << " yoffset=0 xadvance=" << advances[i]
-             << " page=0 chnl=15\n";
-    }
-    workshop.output.write("fonts/" + name + ".fnt", list.str());
+    workshop.output.write("fonts/" + name + ".fnt", describe(name, text, glyphs, advances, page));
 }
 
 }  // namespace

@@ -11,11 +11,6 @@ namespace assetc {
 
 namespace {
 
-std::vector<std::string> wordsOf(const std::string& text) {
-    std::istringstream in(text);
-    return {std::istream_iterator<std::string>(in), {}};
-}
-
 bool fill(const std::string& blank, const std::string& word, Sentence::Blanks& blanks) {
     static const std::vector<std::string> kComparisons = {">", ">=", "=", "<=", "<", "!="};
     if (blank == "#") return readNumber(word, blanks.numbers.emplace_back());

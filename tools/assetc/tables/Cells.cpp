@@ -1,9 +1,9 @@
 #include "tools/assetc/tables/Cells.h"
 
 #include <algorithm>
-#include <charconv>
 
 #include "tools/assetc/animations/Clips.h"
+#include "tools/assetc/base/Text.h"
 
 namespace assetc {
 
@@ -28,9 +28,7 @@ int findPlaneLook(Workshop& workshop, const std::string& animation, const Place&
 
 bool isDecimal(const std::string& text) {
     double value = 0;
-    const char* end = text.data() + text.size();
-    const auto result = std::from_chars(text.data(), end, value);
-    return result.ec == std::errc() && result.ptr == end;
+    return readAll(text, value);
 }
 
 }  // namespace

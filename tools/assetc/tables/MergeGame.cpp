@@ -1,7 +1,5 @@
 #include "tools/assetc/tables/MergeGame.h"
 
-#include <algorithm>
-
 #include "tools/assetc/base/Text.h"
 
 namespace assetc {

@@ -2,6 +2,7 @@
 
 #include "game/bullet/BulletEmitterGroup.h"
 #include "tools/assetc/base/Table.h"
+#include "tools/assetc/base/Text.h"
 
 namespace assetc {
 

@@ -82,13 +82,6 @@ std::vector<PhraseLine> readPhraseLines(const std::string& path, Problems& probl
     return std::move(file.children);
 }
 
-std::vector<std::string> wordsOf(const std::string& text) {
-    std::vector<std::string> words;
-    std::istringstream stream(text);
-    for (std::string word; stream >> word;) words.push_back(word);
-    return words;
-}
-
 std::string atStep(const std::string& text, LevelStep step) {
     std::string result;
     for (const std::string& word : wordsOf(text)) result += wordAtStep(word, step) + " ";

@@ -23,8 +23,6 @@ struct PhraseLine {
 // The lines at the margin of a file.
 std::vector<PhraseLine> readPhraseLines(const std::string& path, Problems& problems);
 
-std::vector<std::string> wordsOf(const std::string& text);
-
 // One phrase. After it has matched a pattern, it gives the values that stood for the pattern's
 // question marks, counted from 0; one that is not what is asked for is a problem and reads 0.
 class Phrase {

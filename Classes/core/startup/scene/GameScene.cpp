@@ -5,7 +5,6 @@
 #include "game/layer/GameLayer.h"
 #include "nodes/models/Player.h"
 #include "player/GameData.h"
-#include "zokCore/component/SingletonT.h"
 #include "zokCore/component/UIManager.h"
 
 namespace zok {

@@ -2,7 +2,6 @@
 
 #include "core/startup/scene/effectsLayer.h"
 #include "player/GameData.h"
-#include "zokCore/component/SingletonT.h"
 
 namespace zok {
 

@@ -183,7 +183,7 @@ bool PreloadScene::init() {
     addChild(black, -2);
     auto* label = engine::Label::createWithTTF({"fonts/ziti_2.ttf", 30, 0}, "PreLoading...");
     const Size window = Director::get().getWinSize();
-    label->setPosition(window.width / 2, window.height / 2);
+    label->setPosition(window.middle());
     black->addChild(label);
 
     scheduleUpdate();

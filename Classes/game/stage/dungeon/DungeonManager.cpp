@@ -15,7 +15,6 @@
 #include "game/stage/dungeon/State.h"
 #include "nodes/models/Player.h"
 #include "player/GameData.h"
-#include "zokCore/component/UIManager.h"
 #include "zokCore/component/editorData/EditorDataManager.h"
 #include "zokCore/component/ui/UILabelBase.h"
 

@@ -5,6 +5,7 @@
 #include "data/RunDataManager.h"
 #include "data/StageTables.h"
 #include "data/StarMapTables.h"
+#include "engine/base/Lists.h"
 #include "fightServer/PVEDataManager.h"
 #include "zokCore/component/Tools.h"
 #include "zokCore/component/editorData/EditorDataManager.h"
@@ -32,7 +33,7 @@ void loadTable(std::vector<Record>& table, int sheet) {
 
 template <class Table>
 auto* recordAt(Table& table, int row) {
-    return row >= 0 && size_t(row) < table.size() ? &table[size_t(row)] : nullptr;
+    return engine::hasIndex(table, row) ? &table[size_t(row)] : nullptr;
 }
 
 template <class Record>
@@ -146,10 +147,7 @@ PVPWaveM* PVPDungeonM::getPvpWave(int stage) {
 
 void ActiWaveM::load(int row) {
     const auto& list = the<cc::EditorDataManager>().getString<std::string>(kActivitySheet, row, 0);
-    waves.clear();
-    for (const std::string& wave : cc::Tools::split(list, "/")) {
-        waves.push_back(cc::Tools::toInt(wave));
-    }
+    waves = cc::Tools::toInts(cc::Tools::split(list, "/"));
 }
 
 void ActiDungeonM::load() {

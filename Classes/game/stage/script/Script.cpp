@@ -1,6 +1,7 @@
 #include "game/stage/script/Script.h"
 
 #include "core/DataInputStreamEx.h"
+#include "engine/base/Lists.h"
 
 namespace zok {
 
@@ -53,7 +54,7 @@ bool Script::readDialogText(DataInputStreamEx* in) {
 }
 
 int Script::getSubScriptCount(int script) const {
-    if (script < 0 || script >= static_cast<int>(scripts_.size())) return 0;
+    if (!engine::hasIndex(scripts_, script)) return 0;
     return static_cast<int>(scripts_[script].size());
 }
 
@@ -79,7 +80,7 @@ int Script::getSubScriptPreCondition(int script, int subScript) const {
 
 const std::string& Script::getDialogText(int text) const {
     static const std::string kNone;
-    if (text < 0 || text >= static_cast<int>(dialogTexts_.size())) return kNone;
+    if (!engine::hasIndex(dialogTexts_, text)) return kNone;
     return dialogTexts_[text].text;
 }
 

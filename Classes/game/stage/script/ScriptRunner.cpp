@@ -5,6 +5,7 @@
 #include "core/DataInputStreamEx.h"
 #include "core/SoundManager.h"
 #include "core/Tools.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Scheduler.h"
 #include "game/layer/GameLayer.h"
@@ -142,7 +143,7 @@ void ScriptRunner::update(float) {
 // --- variables
 
 bool ScriptRunner::hasVariable(int variable) const {
-    return variable >= 0 && variable < static_cast<int>(values_.size());
+    return engine::hasIndex(values_, variable);
 }
 
 int ScriptRunner::getSystemVariates(int variable) const {

@@ -17,14 +17,9 @@ namespace zok {
 
 namespace {
 
-Vec2 windowCentre() {
-    const Size window = Director::get().getWinSize();
-    return {window.width / 2, window.height / 2};
-}
-
 void announce(GameLayer& layer, const char* skeleton, const char* animation) {
     if (cc::Spine* effect = layer.addSpineEffect(skeleton, animation)) {
-        effect->setPosition(windowCentre());
+        effect->setPosition(Director::get().getWinSize().middle());
     }
 }
 
@@ -33,7 +28,7 @@ void raiseShield(GameLayer& layer, Player& plane) {
     cc::Spine* streaks = cc::Spine::create("spinetx");
     if (!streaks) return;
     streaks->setAnimation(0, "09", true);
-    streaks->setPosition(windowCentre());
+    streaks->setPosition(Director::get().getWinSize().middle());
     layer.addChild(streaks, 0);
 }
 

@@ -1,9 +1,10 @@
 #include "game/uiform/account/FormCDkeyUI.h"
 
 #include <algorithm>
-#include <climits>
 #include <cstdlib>
 
+#include "core/Constants.h"
+#include "engine/base/Numbers.h"
 #include "engine/service/KeyValueStore.h"
 #include "engine/service/Settings.h"
 #include "engine/widget/EditBox.h"
@@ -34,7 +35,7 @@ void grantWingman(int wingman, int count) {
 }
 
 void grantTopLevel(int index, int) {
-    constexpr int kLevels[] = {260, 130, 50};
+    constexpr int kLevels[] = {kLastLevel, 130, 50};
     player().setTopLevel(kLevels[index]);
 }
 
@@ -44,7 +45,6 @@ void grantMergeCoins(int, int count) {
 }
 
 void grantHeroLevel(int, int level) {
-    constexpr int kLastHeroLevel = 70;
     if (level <= kLastHeroLevel) player().setHeroLevel(level);
 }
 
@@ -86,7 +86,7 @@ bool redeemDeveloperCode(const std::string& code) {
     const std::string prefix = engine::setting("levelCodePrefix");
     if (prefix.empty() || code.compare(0, prefix.size(), prefix) != 0) return false;
     const long long level = std::strtoll(code.c_str() + prefix.size(), nullptr, 10);
-    reachLevel(int(std::clamp<long long>(level, INT_MIN, INT_MAX)));
+    reachLevel(engine::toBoundedInt(double(level)));
     return true;
 }
 

@@ -12,10 +12,9 @@ namespace zok {
 
 namespace {
 
-constexpr int kFirstFlameTag = 100;
-
 cc::AniPlayer* withFlames(cc::AniPlayer* look, int plane) {
-    if (look) the<ParticleLinker>().addLinkedGroupParticles(look, plane, kFirstFlameTag);
+    if (!look) return nullptr;
+    the<ParticleLinker>().addLinkedGroupParticles(look, plane, ParticleLinker::kFirstFlameTag);
     return look;
 }
 

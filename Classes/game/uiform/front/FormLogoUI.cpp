@@ -7,10 +7,10 @@
 #include "engine/draw/Texture.h"
 #include "game/layer/GameManager.h"
 #include "game/stage/dungeon/DungeonManager.h"
+#include "game/uiform/map/MapProgress.h"
 #include "game/uiform/store/Bills.h"
 #include "platform/abManager.h"
 #include "platform/videoADManager.h"
-#include "player/ECOManager.h"
 #include "player/GameData.h"
 #include "zokCore/component/GameStateManager.h"
 #include "zokCore/component/UIManager.h"
@@ -42,13 +42,6 @@ void load(const ResourcePManager::Resource& resource) {
     }
 }
 
-// Three for every level before the highest one that the player has reached.
-void countStars() {
-    money().plusStars(-money().stars());
-    money().plusStars(3 * player().topLevel() - 3);
-    money().save(SAVE_STAR);
-}
-
 // A new player is in the middle of it before any menu.
 void startFirstBattle() {
     const bool asHero = remoteSwitches().hero_mode;
@@ -67,7 +60,7 @@ FormLogoUI::FormLogoUI(cc::CustomControlCreateFuncParameters&& parameters) {
     initWith(std::move(parameters));
     ZokSDK::paymentCallback_ = onPaymentResult;
     videoADManager::installCallbacks();
-    countStars();
+    recountStars();
     loadReasource();
     if (player().hasNewPlayer()) ZokSDK::trackEvent("new_user_level_up", "first_open_splash");
 }

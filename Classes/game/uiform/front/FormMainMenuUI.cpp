@@ -3,6 +3,7 @@
 #include <optional>
 #include <utility>
 
+#include "core/Constants.h"
 #include "core/gameStateM.h"
 #include "data/RDMessageBoxData.h"
 #include "game/uiform/common/CurrencyFlight.h"
@@ -20,7 +21,6 @@ namespace {
 
 using Page = FormMainMenuUI::Page;
 
-constexpr int kEventsLevel = 10;
 constexpr int kUpperRightOfTab = 7;
 constexpr int kFlightDepth = 100;
 // Of coins to the left and jewels to the right, when both fly.
@@ -85,14 +85,10 @@ void FormMainMenuUI::initUIInfo() {
 }
 
 void FormMainMenuUI::showBalances() {
-    const auto keepCurrent = [this](const char* refresh, const Task& show) {
-        show();
-        onRefresh(refresh, show);
-    };
     const Task showStars = [this] { setText("tb6", money().stars()); };
-    keepCurrent("updateCoinUI", [this] { setText("tb3", money().getCoin()); });
-    keepCurrent("updateJewelUI", [this] { setText("tb4", money().getJewel()); });
-    keepCurrent("updateStarsUI", showStars);
+    keepCurrent({"updateCoinUI"}, [this] { setText("tb3", money().getCoin()); });
+    keepCurrent({"updateJewelUI"}, [this] { setText("tb4", money().getJewel()); });
+    keepCurrent({"updateStarsUI"}, showStars);
     onRefresh("updateDelayAddStarUI", [this, showStars] {
         showStars();
         after(kStarFlightSeconds, showStars);

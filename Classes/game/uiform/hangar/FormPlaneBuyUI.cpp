@@ -1,6 +1,7 @@
 #include "game/uiform/hangar/FormPlaneBuyUI.h"
 
 #include "core/SoundManager.h"
+#include "core/Tools.h"
 #include "data/RDAirIDData.h"
 #include "data/RDMessageBoxData.h"
 #include "engine/service/KeyValueStore.h"
@@ -84,7 +85,7 @@ void FormPlaneBuyUI::showCost() {
     setText("tb7", cost_);
     if (isTitan(plane_)) {
         for (const char* control : {"or10", "or14", "tb13"}) show(control);
-        setText("tb13", std::to_string(player().titanDebrisCount()) + "/" + std::to_string(cost_));
+        setText("tb13", Tools::fraction(player().titanDebrisCount(), cost_));
         return;
     }
     show("bt2");

@@ -78,8 +78,7 @@ void FormPlaneUpgrade::initUI() {
     }
     onTap("or32", [this] { advance(); });
 
-    refresh();
-    onRefresh("upgradeUpgradeCoinBuy", [this] { refresh(); });
+    keepCurrent({"upgradeUpgradeCoinBuy"}, [this] { refresh(); });
 }
 
 void FormPlaneUpgrade::showPlane() {

@@ -1,5 +1,6 @@
 #include "game/uiform/hangar/HangarForm.h"
 
+#include "core/Tools.h"
 #include "engine/action/Appearance.h"
 #include "engine/action/Composites.h"
 #include "engine/action/Instants.h"
@@ -83,7 +84,7 @@ void HangarForm::setOpacityOf(const std::string& control, uint8_t opacity) {
 
 void HangarForm::showFragments(const std::string& label, const std::string& bar, int owned,
                                int needed) {
-    setText(label, std::to_string(owned) + "/" + std::to_string(needed));
+    setText(label, Tools::fraction(owned, needed));
     setBar(bar, percentOf(owned, needed));
 }
 

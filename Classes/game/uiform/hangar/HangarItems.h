@@ -30,7 +30,6 @@ void startTrialFlight(int plane);
 
 // --- wingmen
 
-constexpr int kWingmanFragments = 3;  // a `FragmentType`
 // The two places beside the plane open with the best level of either map.
 bool isLeftSlotOpen();
 bool isRightSlotOpen();

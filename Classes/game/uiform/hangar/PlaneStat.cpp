@@ -1,5 +1,6 @@
 #include "game/uiform/hangar/PlaneStat.h"
 
+#include "core/Tools.h"
 #include "data/RDAirIDData.h"
 #include "engine/service/KeyValueStore.h"
 #include "player/ECOManager.h"
@@ -61,7 +62,7 @@ int PlaneStat::getCap() const {
 }
 
 std::string PlaneStat::getValueText() const {
-    if (kind_ == kFire) return std::to_string(getLevel()) + "/" + std::to_string(getCap());
+    if (kind_ == kFire) return Tools::fraction(getLevel(), getCap());
     const int ofAdvances = kind_ == kPower ? player().getPlaneBtpsAddDam(plane_) : 0;
     return "+" + std::to_string(ofAdvances + kRules[kind_].percentPerLevel * getLevel()) + "%";
 }

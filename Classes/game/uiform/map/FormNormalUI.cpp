@@ -44,8 +44,7 @@ void FormNormalUI::onEnter() {
     refreshSmallUI();
     showFbInfo();
     showWingmanGift();
-    doStarBtnLogic();
-    onRefresh("UpgradeStarInfo", [this] { doStarBtnLogic(); });
+    keepCurrent({"UpgradeStarInfo"}, [this] { doStarBtnLogic(); });
     onRefresh(kShowCurrentLevel, [this] { showCurrentLevel(); });
 }
 

@@ -33,7 +33,6 @@ namespace zok {
 namespace {
 
 constexpr int kDigitZeroKey = 76;
-constexpr int kStarsPerLevel = 3;
 constexpr float kSecondsBetweenStars = 0.73f;
 constexpr int kStarDepth = 1000;
 
@@ -83,11 +82,6 @@ void giveFirstProps() {
         player().setPropCount(kind, kGiftedProps);
     }
     player().setIsPopedEndTeachTip(true);
-}
-
-void recountStars() {
-    money().plusStars(kStarsPerLevel * (player().topLevel() - 1) - money().stars());
-    money().save(SAVE_STAR);
 }
 
 void beginPlaneGift(int plane) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "core/Tools.h"
 #include "data/RDBattlePassData.h"
 #include "data/RDStarRewardData.h"
 #include "engine/action/Composites.h"
@@ -38,10 +39,6 @@ constexpr int kPlaneGiftSeconds = 48 * 3600;
 constexpr float kRewardIconSize = 100;   // about that of the pictures in the table
 constexpr int kPlaneGiftIconDepth = 15;  // between the ground of the button and its timer
 constexpr int kCarouselDepth = 1000;
-
-std::string fraction(int count, int whole) {
-    return std::to_string(count) + "/" + std::to_string(whole);
-}
 
 // With all levels passed the stored one stays.
 void updatePassLevel() {
@@ -83,7 +80,7 @@ void FormNormalUI::initUIInfo() {
 void FormNormalUI::showPassProgress() {
     const int kills = player().killEnemyCount(), target = player().getNexttartgetNum();
     setBar("or44", 100.0f * float(kills) / float(std::max(target, 1)));
-    setText("tb24", fraction(kills, target));
+    setText("tb24", Tools::fraction(kills, target));
 }
 
 // --- star rewards
@@ -93,7 +90,7 @@ void FormNormalUI::doStarBtnLogic() {
     show("or55", progress.readyCount > 0);
     setText("tb32", progress.readyCount);
     setBar("or54", progress.percent);
-    setText("tb31", fraction(money().stars(), progress.neededStars));
+    setText("tb31", Tools::fraction(money().stars(), progress.neededStars));
     setState("bt9", progress.readyCount > 0 ? 1 : 0);
 
     UIBase* holder = findChildByName("or56");
@@ -158,7 +155,7 @@ void FormNormalUI::initShowView() {
 void FormNormalUI::initUFO() {
     const int visits = player().jewelUFOCount();
     if (visits >= kUfoVisits) return hide("or39");
-    setText("tb22", fraction(visits, kUfoVisits));
+    setText("tb22", Tools::fraction(visits, kUfoVisits));
 }
 
 void FormNormalUI::grantUfoJewels() {

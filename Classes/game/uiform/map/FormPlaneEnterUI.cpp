@@ -5,7 +5,7 @@
 #include "engine/action/Composites.h"
 #include "engine/action/Instants.h"
 #include "fightServer/PVEDataManager.h"
-#include "fightServer/PVPManager.h"
+#include "game/layer/GameLayer.h"
 #include "game/stage/dungeon/DungeonManager.h"
 #include "game/uiform/common/SceneChanges.h"
 #include "nodes/models/Player.h"
@@ -21,10 +21,6 @@ constexpr int kTakeOffAction = 171;
 constexpr float kPlaneScale = 0.35f;
 constexpr int kPlaneWithSpareLife = 11;
 constexpr int kFirstOpponentPlace = 3;
-
-bool isLiveMatch() {
-    return player().gameMode == GameData::kPvpMode && liveRoom().pvpKind == PVPManager::kLiveMatch;
-}
 
 void clearKills() {
     player().battleKillCount = player().bossesKilled = 0;
@@ -52,7 +48,7 @@ FormPlaneEnterUI::FormPlaneEnterUI(Parameters&& parameters) {
     initWith(std::move(parameters));
     player().propInUse = player().propSelected;
     clearData();
-    if (isLiveMatch()) player().setCurPlaneShipIndex(0);
+    if (GameLayer::isPvpMode()) player().setCurPlaneShipIndex(0);
 
     takeOff("or2", player().curPlaneShipIndex, beginGame);
     if (player().gameMode == GameData::kPvpMode) showOpponents();
@@ -79,7 +75,9 @@ void FormPlaneEnterUI::takeOff(const std::string& place, int plane, Task whenGon
 }
 
 void FormPlaneEnterUI::showOpponents() {
-    if (isLiveMatch()) return takeOff(cc::controlName("or", kFirstOpponentPlace), 0, nullptr);
+    if (GameLayer::isPvpMode()) {
+        return takeOff(cc::controlName("or", kFirstOpponentPlace), 0, nullptr);
+    }
 
     const auto& opponents = rankedPvp().matchOpponents;
     for (size_t i = 0; i < std::min(opponents.size(), PVEDataManager::kOpponents); ++i) {
@@ -130,7 +128,7 @@ void FormPlaneEnterUI::endlessMode() {
 // In a live match both fly alike, whatever they own.
 void FormPlaneEnterUI::pvpMode() {
     clearKills();
-    if (isLiveMatch()) {
+    if (GameLayer::isPvpMode()) {
         player().battleLifeCount = 2;
         for (int kind : {GameData::kShieldProp, GameData::kBombProp, GameData::kSuperPowerProp}) {
             player().setPropType(kind, false);

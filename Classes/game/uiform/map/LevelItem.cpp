@@ -1,5 +1,6 @@
 #include "game/uiform/map/LevelItem.h"
 
+#include "core/Constants.h"
 #include "game/stage/dungeon/DungeonManager.h"
 #include "game/uiform/common/FormModeTips.h"
 #include "game/uiform/map/MapProgress.h"
@@ -9,7 +10,6 @@ namespace zok {
 
 namespace {
 
-constexpr int kLastHeroLevel = 70;
 constexpr int kFirstNumberLabel = 9, kLastNumberLabel = 14;
 
 }  // namespace

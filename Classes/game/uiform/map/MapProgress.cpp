@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/RDStarRewardData.h"
+#include "player/ECOManager.h"
 #include "player/GameData.h"
 
 namespace zok {
@@ -13,6 +14,11 @@ int progressLevel() {
 
 int highestLevel() {
     return std::max(player().topLevel(), player().heroLevel());
+}
+
+void recountStars() {
+    money().plusStars(kStarsPerLevel * (player().topLevel() - 1) - money().stars());
+    money().save(SAVE_STAR);
 }
 
 StarProgress StarProgress::at(int stars) {

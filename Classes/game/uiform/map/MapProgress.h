@@ -1,15 +1,17 @@
 #pragma once
 
+#include "core/Constants.h"
+
 namespace zok {
 
 // How far the player has come, as the level map and the forms around it see it.
-
-constexpr int kLastLevel = 260;
 
 // The top level of the map that is shown: the normal one or the hero map.
 int progressLevel();
 // The higher of the two.
 int highestLevel();
+// Gives the player the stars of the levels that are passed, whatever was saved.
+void recountStars();
 // Such a level ends with a boss and has a badge of its own.
 constexpr bool isSpecialLevel(int level) {
     return level == 8 || (level >= 12 && level % 8 == 4);

@@ -1,5 +1,6 @@
 #include "game/uiform/map/OfferCarousel.h"
 
+#include "core/Constants.h"
 #include "core/Tools.h"
 #include "engine/widget/PageView.h"
 #include "game/uiform/map/MapProgress.h"
@@ -12,7 +13,6 @@ namespace zok {
 namespace {
 
 constexpr int kFramesPerTurn = 90;
-constexpr int kFramesPerSecond = 60;
 constexpr int kLegendSeconds = 4 * 3600;
 
 enum OfferIndex { kTravelPack = 0, kValuePack = 2, kLegendPack = 3, kStarterPack = 4 };
@@ -51,7 +51,7 @@ void OfferCarousel::addPage(const Offer& offer) {
     if (!button) return;
     const Size size = view_->getContentSize();
     button->setContentSize(size);
-    button->setDesignPosition({size.width / 2, size.height / 2});
+    button->setDesignPosition(size.middle());
     button->onTap(offer.page, [button, offer] {
         ADs::shieldVideoButton(button);
         if (offer.index == kValuePack) player().valuePackFromMap = true;
@@ -97,7 +97,9 @@ void OfferCarousel::countDown() {
     if (legendSecondsLeft_ > 0 && data.buyLPack()) {
         if (frames_ % kFramesPerSecond != 0) return;
         --legendSecondsLeft_;
-        if (legendPack_) legendPack_->setText("tb20", Tools::toTimeHMS(legendSecondsLeft_, 2));
+        if (legendPack_) {
+            legendPack_->setText("tb20", Tools::toTimeHMS(legendSecondsLeft_, kWithHours));
+        }
         data.legendPackTimerOn = true;
     } else if (std::exchange(data.legendPackTimerOn, false)) {
         data.setBuyLPack(false);

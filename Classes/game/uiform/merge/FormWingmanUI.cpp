@@ -1,6 +1,7 @@
 #include "game/uiform/merge/FormWingmanUI.h"
 
 #include "core/SoundManager.h"
+#include "core/Tools.h"
 #include "engine/action/Composites.h"
 #include "engine/action/Instants.h"
 #include "engine/action/Transforms.h"
@@ -219,8 +220,7 @@ void FormWingmanUI::refreshQuickBuyShowAirPlane() {
 }
 
 void FormWingmanUI::refreshRuningLabel() {
-    setText("tb5", std::to_string(merge::runningAirPlaneCount()) + "/" +
-                       std::to_string(merge::kMostFlying));
+    setText("tb5", Tools::fraction(merge::runningAirPlaneCount(), merge::kMostFlying));
 }
 
 void FormWingmanUI::showRedPoint() {

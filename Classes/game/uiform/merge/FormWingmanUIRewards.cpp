@@ -59,7 +59,7 @@ void FormWingmanUI::showBanner(const std::string& skeleton) {
     if (!banner) return;
     banner->setSkin(player().language() == "cn" ? "cn" : "en");
     const Size window = Director::get().getWinSize();
-    banner->setPosition(window.width / 2, window.height / 2);
+    banner->setPosition(window.middle());
     addChild(banner, kBannerZ);
     merge::playOnce(banner, "shuangbei1", [banner] { banner->removeFromParent(); });
 }
@@ -85,9 +85,7 @@ void FormWingmanUI::grantSpeedUp() {
 }
 
 void FormWingmanUI::showTime() {
-    schedule(
-        kCountdown, [this](float) { refreshTime(); }, 1);
-    refreshTime();
+    everySecond(kCountdown, [this] { refreshTime(); });
 }
 
 void FormWingmanUI::refreshTime() {

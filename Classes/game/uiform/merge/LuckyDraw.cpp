@@ -1,6 +1,7 @@
 #include "game/uiform/merge/LuckyDraw.h"
 
 #include "data/WingmanTables.h"
+#include "engine/base/Lists.h"
 #include "player/WingmanManager.h"
 
 namespace zok::lucky {
@@ -20,8 +21,7 @@ Weights weightsAfter(int prizes) {
 bool hasCardsForUpgrade(int wingman) {
     const std::vector<int> needed = the<RDWingmanIDData>().getUpgradeCount(wingman);
     const int step = wingmen().wingmanLevelLimit(wingman) - 1;
-    return step >= 0 && step < static_cast<int>(needed.size()) &&
-           wingmen().wingmanLevelCount(wingman) >= needed[step];
+    return engine::hasIndex(needed, step) && wingmen().wingmanLevelCount(wingman) >= needed[step];
 }
 
 }  // namespace

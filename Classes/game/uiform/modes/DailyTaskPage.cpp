@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "core/Constants.h"
 #include "data/RDMessageBoxData.h"
 #include "engine/service/KeyValueStore.h"
 #include "game/stage/dungeon/DungeonManager.h"
-#include "game/uiform/map/MapProgress.h"
 #include "game/uiform/modes/FormTaskAndAchievementUI.h"
 #include "game/uiform/modes/Pictures.h"
 #include "player/DailyTaskManager.h"
@@ -54,7 +54,6 @@ void goToLevel() {
 }
 
 bool turnToEvents() {
-    constexpr int kEventsLevel = 10;
     if (player().topLevel() < kEventsLevel) {
         the<RDMessageBoxData>().popUpMessageBox(MessageBoxId::ReachLevel10);
         return false;

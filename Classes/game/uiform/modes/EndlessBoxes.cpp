@@ -121,7 +121,6 @@ int EndlessBoxes::getPrice(double seconds) {
 }
 
 std::string EndlessBoxes::getClockText(double seconds) {
-    constexpr TimeShowType kWithHours = 2;
     return Tools::toTimeHMS(int(std::max(seconds, 0.0)), kWithHours);
 }
 

@@ -1,5 +1,6 @@
 #include "game/uiform/modes/FormBattlePassUI.h"
 
+#include "core/Tools.h"
 #include "engine/base/Clock.h"
 #include "engine/scene/Director.h"
 #include "game/layer/GameManager.h"
@@ -89,7 +90,7 @@ void FormBattlePassUI::showSeason() {
 void FormBattlePassUI::showProgress() {
     const int kills = player().killEnemyCount(), target = player().getNexttartgetNum();
     setBar("or27", target > 0 ? 100.0f * float(kills) / float(target) : 100);
-    setText("tb10", std::to_string(kills) + "/" + std::to_string(target));
+    setText("tb10", Tools::fraction(kills, target));
     setText("tb2", player().battlePassLevel());
 }
 

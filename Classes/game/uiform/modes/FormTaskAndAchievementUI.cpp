@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Tools.h"
 #include "game/layer/GameManager.h"
 #include "platform/ADs.h"
 #include "platform/abManager.h"
@@ -57,13 +58,10 @@ void FormTaskAndAchievementUI::onExit() {
 }
 
 void FormTaskAndAchievementUI::showBalances() {
-    const Task show = [this] {
+    keepCurrent({"updateCoinUI", "updateJewelUI"}, [this] {
         setText("tb4", money().getCoin());
         setText("tb3", money().getJewel());
-    };
-    show();
-    onRefresh("updateCoinUI", show);
-    onRefresh("updateJewelUI", show);
+    });
 }
 
 void FormTaskAndAchievementUI::addPages() {
@@ -128,7 +126,7 @@ void FormTaskAndAchievementUI::pay(CurrencyFlight::Currency currency, int amount
 
 void showTaskProgress(cc::UIBase* row, const char* label, const char* bar, int count, int target) {
     const int done = std::min(count, target);
-    row->setText(label, std::to_string(done) + "/" + std::to_string(target));
+    row->setText(label, Tools::fraction(done, target));
     auto* found = row->findChildByName<cc::UIProgressBar*>(bar);
     if (!found) return;
     const bool isFull = done == target;

@@ -1,5 +1,6 @@
 #include "game/uiform/modes/Pictures.h"
 
+#include "data/SheetRow.h"
 #include "zokCore/component/UIManager.h"
 #include "zokCore/component/baseAniplayer/AniPlayer.h"
 
@@ -22,9 +23,7 @@ Node* showPicture(cc::UIBase* owner, const std::string& holder, const cc::Animat
 
 Node* showPicture(cc::UIBase* owner, const std::string& holder, const std::vector<int>& pair,
                   float scale) {
-    return showPicture(owner, holder,
-                       pair.size() == 2 ? cc::AnimationID{pair[0], pair[1]} : cc::AnimationID{},
-                       scale);
+    return showPicture(owner, holder, toPicture(pair), scale);
 }
 
 cc::UIBase* copyTemplate(const std::string& form, const std::string& name) {

@@ -1,5 +1,6 @@
 #include "game/uiform/ranked/FormPvpDataUI.h"
 
+#include "engine/base/Lists.h"
 #include "fightServer/PVEDataManager.h"
 #include "game/uiform/ranked/RankedMatch.h"
 #include "player/GameData.h"
@@ -15,7 +16,7 @@ FormPvpDataUI::FormPvpDataUI(Parameters&& parameters) {
 
 void FormPvpDataUI::pvpUserData(int row) {
     const auto& users = rankedPvp().matchOpponents;
-    if (row < 0 || row >= int(users.size())) return;
+    if (!engine::hasIndex(users, row)) return;
     const ranked::Factors factors = ranked::estimateFactors(row);
     setText("tb15", cc::Tools::toString(float(ranked::getScoreBeforeLast(*users[row]))));
     setText("tb6", cc::Tools::toString(factors.hit));

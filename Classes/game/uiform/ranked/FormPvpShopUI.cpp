@@ -80,7 +80,7 @@ void FormPvpShopUI::buy(int slot, UIBase* item) {
 
 void FormPvpShopUI::checkTime() {
     const int seconds = PvpOffers::getSecondsLeft();
-    setText("tb13", Tools::toTimeHMS(std::max(0, seconds), 2));
+    setText("tb13", Tools::toTimeHMS(std::max(0, seconds), kWithHours));
     if (seconds >= 0) return;
     offers_.refreshByTime();
     initUI();

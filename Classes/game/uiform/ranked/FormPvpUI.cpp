@@ -1,5 +1,6 @@
 #include "game/uiform/ranked/FormPvpUI.h"
 
+#include "core/Constants.h"
 #include "core/Tools.h"
 #include "core/gameStateM.h"
 #include "engine/base/Clock.h"
@@ -32,7 +33,6 @@ constexpr int kMostCoinsOfSmallBurst = 100;
 
 constexpr int kWinsForOffer = 3;
 constexpr int kOfferSeconds = 8 * 3600;
-constexpr int kFramesPerSecond = 60;
 
 void leaveRankedMode() {
     lastResult().returnMark = gameStateM::kFromTitle;
@@ -200,7 +200,7 @@ void FormPvpUI::showSupplyPack() {
 }
 
 void FormPvpUI::showOfferTime() {
-    setText("tb23", Tools::toTimeHMS(std::max(0, offerSeconds_), 2));
+    setText("tb23", Tools::toTimeHMS(std::max(0, offerSeconds_), kWithHours));
 }
 
 void FormPvpUI::update(float) {

@@ -13,24 +13,18 @@ namespace {
 constexpr int kRowOfTier[PVEDataManager::kTiers] = {0, 0, 0, 0, 1, 1, 2};
 constexpr int kStarsOfRow[] = {3, 4, 5};
 
-void follow(cc::UIBase* form, const std::string& label, const char* refresh, int (*balance)()) {
-    const auto write = [=] { form->setText(label, balance()); };
-    write();
-    form->onRefresh(refresh, write);
-}
-
 }  // namespace
 
 void followCoins(cc::UIBase* form, const std::string& label) {
-    follow(form, label, "updateCoinUI", [] { return money().getCoin(); });
+    form->keepCurrent({"updateCoinUI"}, [=] { form->setText(label, money().getCoin()); });
 }
 
 void followJewels(cc::UIBase* form, const std::string& label) {
-    follow(form, label, "updateJewelUI", [] { return money().getJewel(); });
+    form->keepCurrent({"updateJewelUI"}, [=] { form->setText(label, money().getJewel()); });
 }
 
 void followPvpCoins(cc::UIBase* form, const std::string& label) {
-    follow(form, label, "updatePvpCoinUI", [] { return rankedPvp().pvpCoin(); });
+    form->keepCurrent({"updatePvpCoinUI"}, [=] { form->setText(label, rankedPvp().pvpCoin()); });
 }
 
 cc::UIBase* showTierStars(cc::UIBase* form, const StarRows& controls) {

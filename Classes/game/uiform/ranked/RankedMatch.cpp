@@ -1,12 +1,13 @@
 #include "game/uiform/ranked/RankedMatch.h"
 
 #include <algorithm>
-#include <climits>
 #include <cmath>
 #include <functional>
 
 #include "core/Tools.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
+#include "engine/base/Numbers.h"
 #include "engine/service/Json.h"
 #include "engine/service/KeyValueStore.h"
 #include "fightServer/PVEDataManager.h"
@@ -21,10 +22,6 @@ namespace {
 constexpr size_t kLowPool = 10;
 // Until so many matches are flown, the record tells an even win rate.
 constexpr int kMatchesForRate = 10;
-
-int truncate(float score) {
-    return static_cast<int>(std::clamp<double>(score, INT_MIN, INT_MAX));
-}
 
 double hitFactor(int hits) {
     return 1.5 - 0.1 * hits;
@@ -52,7 +49,7 @@ float snapHitFactor(float factor) {
 }
 
 int getScore(const UserInfo& user, int entry) {
-    return entry >= 0 && entry < int(user.score.size()) ? user.score[entry] : 0;
+    return engine::valueAt(user.score, entry);
 }
 
 // The two lowest tiers cannot be lost again.
@@ -109,15 +106,15 @@ void retireOpponents() {
 // --- scores
 
 int Factors::afterHit(int raw) const {
-    return truncate(hit * float(raw));
+    return engine::toBoundedInt(hit * float(raw));
 }
 
 int Factors::afterFinish(int raw) const {
-    return truncate(finish * float(raw) * hit);
+    return engine::toBoundedInt(finish * float(raw) * hit);
 }
 
 int Factors::afterPower(int raw) const {
-    return truncate(finish * float(raw) * hit * power);
+    return engine::toBoundedInt(finish * float(raw) * hit * power);
 }
 
 std::string Factors::getPowerText() const {

@@ -70,12 +70,8 @@ FormBoxUI::FormBoxUI(Parameters&& parameters) {
         onTapPosted(box.openButton, andRedraw(open));
     }
 
-    showOpenButtons();
-    onRefresh("refershPropC", [this] { showOpenButtons(); });
-    showBalances();
-    for (const char* change : {"updateStarsUI", "updateCoinUI", "updateJewelUI"}) {
-        onRefresh(change, [this] { showBalances(); });
-    }
+    keepCurrent({"refershPropC"}, [this] { showOpenButtons(); });
+    keepCurrent({"updateStarsUI", "updateCoinUI", "updateJewelUI"}, [this] { showBalances(); });
     showCounts();
     onRefresh([this] { showCounts(); });
     closeOnBackKey();

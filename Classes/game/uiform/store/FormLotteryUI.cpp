@@ -115,9 +115,7 @@ void FormLotteryUI::spinForFree() {
 void FormLotteryUI::showTime() {
     show("tb12");
     secondsSinceVideo_ = player().getLotteyTime();
-    schedule(
-        kCountdown, [this](float) { refreshTime(); }, 1);
-    refreshTime();
+    everySecond(kCountdown, [this] { refreshTime(); });
 }
 
 void FormLotteryUI::refreshTime() {

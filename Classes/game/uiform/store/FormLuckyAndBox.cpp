@@ -17,10 +17,7 @@ void FormLuckyAndBox::onEnter() {
 }
 
 void FormLuckyAndBox::initUI() {
-    showBalances();
-    for (const char* name : {"updateCoinUI", "updateJewelUI"}) {
-        onRefresh(name, [this] { showBalances(); });
-    }
+    keepCurrent({"updateCoinUI", "updateJewelUI"}, [this] { showBalances(); });
     for (const char* button : {"or27", "or28"}) onTap(button, FormShop::popUpWithBackButton);
 }
 

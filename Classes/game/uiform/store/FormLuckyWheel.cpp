@@ -37,10 +37,7 @@ Action* createWiggle(float secondsEach, std::initializer_list<float> turns) {
 }  // namespace
 
 void FormLuckyWheel::buildWheel(const Cell& cell) {
-    showBalances();
-    for (const char* name : {"updateStarsUI", "updateCoinUI", "updateJewelUI"}) {
-        onRefresh(name, [this] { showBalances(); });
-    }
+    keepCurrent({"updateStarsUI", "updateCoinUI", "updateJewelUI"}, [this] { showBalances(); });
 
     cell_ = cell;
     wheel_ = Sprite::createWithSpriteFrameName("img/lucky.png");
@@ -60,7 +57,7 @@ void FormLuckyWheel::showBalances() {
 }
 
 void FormLuckyWheel::showProgress(const char* label, int claimedPrizes) {
-    setText(label, std::to_string(claimedPrizes) + "/" + std::to_string(kPrizesForBonus));
+    setText(label, Tools::fraction(claimedPrizes, kPrizesForBonus));
 }
 
 // --- the draw

@@ -180,15 +180,13 @@ void FormPackOffer::bindButtons() {
 
 void FormPackOffer::startCountdown() {
     setText(pack_->timeLabel, "");
-    schedule(
-        kCountdown, [this](float) { refreshTime(); }, 1);
-    refreshTime();
+    everySecond(kCountdown, [this] { refreshTime(); });
 }
 
 void FormPackOffer::refreshTime() {
     const int seconds = pack_->getSecondsLeft();
     if (seconds <= 0) return unschedule(kCountdown);
-    setText(pack_->timeLabel, Tools::toTimeHMS(seconds, 2));
+    setText(pack_->timeLabel, Tools::toTimeHMS(seconds, kWithHours));
 }
 
 }  // namespace zok

@@ -23,7 +23,6 @@ struct BoxKind {
 constexpr BoxKind kNormalBox{1, 10};
 constexpr BoxKind kEpicBox{3, 20};
 constexpr int kSecondsToFreeBox = 86400;
-constexpr TimeShowType kWithHours = 2;
 
 void open(const BoxKind& box) {
     FormShop::popShowGoodsForm(box.prizes);
@@ -38,10 +37,6 @@ void buy(const BoxKind& box) {
         player().shopJewelShortFlag = true;
         popUp("morestar");
     }
-}
-
-std::string oneOf(int owned) {
-    return "1/" + std::to_string(owned);
 }
 
 }  // namespace
@@ -88,7 +83,7 @@ void FormShop::showNormalBox() {
     boxes_->show("or92", normalBoxState_ == kOwned);
     boxes_->show("or94", normalBoxState_ == kForJewels);
     if (normalBoxState_ != kOwned) return;
-    boxes_->setText("tb90", oneOf(owned));
+    boxes_->setText("tb90", Tools::fraction(1, owned));
     boxes_->setText("tb113", owned);
 }
 
@@ -97,7 +92,7 @@ void FormShop::showEpicBox() {
     epicBoxState_ = owned > 0 ? kOwned : kForJewels;
     boxes_->show("or96", epicBoxState_ == kOwned);
     boxes_->show("or98", epicBoxState_ == kForJewels);
-    if (epicBoxState_ == kOwned) boxes_->setText("tb92", oneOf(owned));
+    if (epicBoxState_ == kOwned) boxes_->setText("tb92", Tools::fraction(1, owned));
 }
 
 void FormShop::takeNormalBox() {

@@ -90,7 +90,7 @@ void FormShop::initGiftTypeUI() {
 
 void FormShop::showCurWatchAdCount() {
     const int videos = player().watchADCount();
-    videoGift_->setText("tb65", std::to_string(videos) + "/" + std::to_string(VideoGift::kVideos));
+    videoGift_->setText("tb65", Tools::fraction(videos, VideoGift::kVideos));
     videoGift_->setBar("or119", static_cast<float>(videos) * 100 / VideoGift::kVideos);
     for (const char* control : {"tb65", "or119"}) videoGift_->show(control, !VideoGift::isEarned());
     for (const char* control : {"tb64", "or120"}) videoGift_->show(control, VideoGift::isEarned());
@@ -109,9 +109,7 @@ void FormShop::tapVideoGift() {
 // --- every second
 
 void FormShop::showTime() {
-    refreshTime();
-    schedule(
-        "gifts", [this](float) { refreshTime(); }, 1);
+    everySecond("gifts", [this] { refreshTime(); });
 }
 
 void FormShop::refreshTime() {

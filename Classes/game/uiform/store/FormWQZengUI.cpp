@@ -6,7 +6,6 @@ namespace zok {
 
 namespace {
 
-constexpr int kWingmanFragments = 3;
 constexpr int kGift = 100;
 
 }  // namespace

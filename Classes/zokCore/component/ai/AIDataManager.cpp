@@ -1,5 +1,6 @@
 #include "zokCore/component/ai/AIDataManager.h"
 
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "zokCore/component/InputStream.h"
 
@@ -32,12 +33,6 @@ template <class Value>
 void store(std::vector<Value>& pool, Value value, AIBase& record) {
     record.parameters.push_back(static_cast<int>(pool.size()));
     pool.push_back(std::move(value));
-}
-
-template <class Value>
-const Value& lookUp(const std::vector<Value>& pool, int id) {
-    static const Value kNone{};
-    return id >= 0 && id < static_cast<int>(pool.size()) ? pool[id] : kNone;
 }
 
 }  // namespace
@@ -113,15 +108,15 @@ const AIType* AIDataManager::getAI(int id) const {
 }
 
 int AIDataManager::getInteger(int id) const {
-    return lookUp(integers_, id);
+    return engine::valueAt(integers_, id);
 }
 
 const std::string& AIDataManager::getText(int id) const {
-    return lookUp(texts_, id);
+    return engine::valueAt(texts_, id);
 }
 
 const std::vector<int>& AIDataManager::getList(int id) const {
-    return lookUp(lists_, id);
+    return engine::valueAt(lists_, id);
 }
 
 }  // namespace cc

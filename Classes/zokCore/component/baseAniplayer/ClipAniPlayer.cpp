@@ -1,5 +1,6 @@
 #include "zokCore/component/baseAniplayer/ClipAniPlayer.h"
 
+#include "engine/base/Lists.h"
 #include "engine/base/MainThread.h"
 #include "engine/draw/DrawNode.h"
 #include "engine/draw/Sprite.h"
@@ -238,7 +239,7 @@ const ClipAniPlayer::Look& ClipAniPlayer::chooseLook(int picture) {
 ClipAniPlayer::Look ClipAniPlayer::findLook(int number, int alternative) const {
     const AnimationData::Picture& picture = data_->pictures[size_t(number)];
     std::string path = picture.path;
-    if (alternative >= 0 && size_t(alternative) < picture.alternatives.size()) {
+    if (engine::hasIndex(picture.alternatives, alternative)) {
         path = picture.alternatives[size_t(alternative)];
     } else if (i18n_) {
         path = i18n_(path);

@@ -4,6 +4,7 @@
 #include <climits>
 #include <cmath>
 
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "engine/draw/DrawNode.h"
 #include "engine/draw/RenderTexture.h"
@@ -75,12 +76,12 @@ void SkeletonAnimation::onNotice(Notice::Type type, TrackEntry* entry,
 // --- nodes in slots
 
 ClippingNode* SkeletonAnimation::findClipNode(int slot) const {
-    return slot >= 0 && size_t(slot) < clipNodes_.size() ? clipNodes_[size_t(slot)].get() : nullptr;
+    return engine::hasIndex(clipNodes_, slot) ? clipNodes_[size_t(slot)].get() : nullptr;
 }
 
 ClippingNode* SkeletonAnimation::getClipNode(int slot) {
     if (ClippingNode* known = findClipNode(slot)) return known;
-    if (slot < 0 || size_t(slot) >= getSkeleton()->getSlots().size()) return nullptr;
+    if (!engine::hasIndex(getSkeleton()->getSlots(), slot)) return nullptr;
 
     clipNodes_.resize(getSkeleton()->getSlots().size());
     ClippingNode* node = ClippingNode::create();

@@ -2,12 +2,16 @@
 
 #include <algorithm>
 
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "zokCore/component/GlobleConfig.h"
 #include "zokCore/component/InputStream.h"
 #include "zokCore/component/SingletonT.h"
+#include "zokCore/component/editorData/EditorFile.h"
 
 namespace cc {
+
+using engine::hasIndex;
 
 namespace {
 
@@ -18,12 +22,6 @@ void readList(InputStream& in, int count, std::vector<Item>& list, Read read) {
     while (count-- > 0 && !in.ranOut()) list.push_back(read());
 }
 
-Rect readCorners(InputStream& in) {
-    const int x1 = in.ReadJInt16(), y1 = in.ReadJInt16();
-    const int x2 = in.ReadJInt16(), y2 = in.ReadJInt16();
-    return Rect(float(x1), float(y1), float(x2 - x1), float(y2 - y1));
-}
-
 Rect readRect(InputStream& in) {
     const int x = in.ReadJInt16(), y = in.ReadJInt16();
     const int width = in.ReadJInt16(), height = in.ReadJInt16();
@@ -31,12 +29,7 @@ Rect readRect(InputStream& in) {
 }
 
 template <class List>
-bool has(const List& list, int place) {
-    return place >= 0 && static_cast<size_t>(place) < list.size();
-}
-
-template <class List>
-bool has(const List& list, int first, int count) {
+bool hasRange(const List& list, int first, int count) {
     return count == 0 || (first >= 0 && static_cast<size_t>(first + count) <= list.size());
 }
 
@@ -173,17 +166,20 @@ bool AnimationData::isConsistent() const {
     const auto all = [](const auto& list, auto isGood) {
         return std::all_of(list.begin(), list.end(), isGood);
     };
-    return all(modules, [&](const Module& module) { return has(pictures, module.picture); }) &&
+    return all(modules, [&](const Module& module) { return hasIndex(pictures, module.picture); }) &&
            all(parts,
                [&](const Part& part) {
-                   return has(modules, part.module) && part.transform >= 0 && part.transform < 8 &&
-                          (part.tint < 0 || has(tints, part.tint));
+                   return hasIndex(modules, part.module) && part.transform >= 0 &&
+                          part.transform < 8 && (part.tint < 0 || hasIndex(tints, part.tint));
                }) &&
            all(frames,
-               [&](const Frame& frame) { return has(parts, frame.firstPart, frame.partCount); }) &&
-           all(keyFrames, [&](const KeyFrame& keyFrame) { return has(frames, keyFrame.frame); }) &&
+               [&](const Frame& frame) {
+                   return hasRange(parts, frame.firstPart, frame.partCount);
+               }) &&
+           all(keyFrames,
+               [&](const KeyFrame& keyFrame) { return hasIndex(frames, keyFrame.frame); }) &&
            all(actions, [&](const Action& action) {
-               return has(keyFrames, action.firstKeyFrame, action.keyFrameCount);
+               return hasRange(keyFrames, action.firstKeyFrame, action.keyFrameCount);
            });
 }
 
@@ -199,7 +195,7 @@ const AnimationData::Frame* AnimationData::findFrame(int action, int keyFrame) c
 }
 
 int AnimationData::getKeyFrameCount(int action) const {
-    return has(actions, action) ? actions[size_t(action)].keyFrameCount : 0;
+    return hasIndex(actions, action) ? actions[size_t(action)].keyFrameCount : 0;
 }
 
 int AnimationData::getMaxPartCount() const {
@@ -212,22 +208,22 @@ int AnimationData::getMaxPartCount() const {
 
 Rect AnimationData::getCollisionBox(int action, int keyFrame) const {
     const Frame* frame = findFrame(action, keyFrame);
-    return frame && has(collisionBoxes, frame->collisionBox)
+    return frame && hasIndex(collisionBoxes, frame->collisionBox)
                ? collisionBoxes[size_t(frame->collisionBox)]
                : Rect();
 }
 
 Rect AnimationData::getAttackBox(int action, int keyFrame) const {
     const Frame* frame = findFrame(action, keyFrame);
-    return frame && has(attackBoxes, frame->attackBox) ? attackBoxes[size_t(frame->attackBox)]
-                                                       : Rect();
+    return frame && hasIndex(attackBoxes, frame->attackBox) ? attackBoxes[size_t(frame->attackBox)]
+                                                            : Rect();
 }
 
 // --- what a key frame says to the game
 
 int AnimationData::getKeyFrameBaseData(int action, int keyFrame, KeyFrameBaseType type) const {
     const KeyFrame* found = findKeyFrame(action, keyFrame);
-    return found && has(found->baseValues, type) ? found->baseValues[size_t(type)] : 0;
+    return found && hasIndex(found->baseValues, type) ? found->baseValues[size_t(type)] : 0;
 }
 
 bool AnimationData::isKeyFrameBaseDataExist(int action, int keyFrame, KeyFrameBaseType type) const {

@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "engine/base/Lists.h"
 #include "zokCore/component/GlobleConfig.h"
 #include "zokCore/component/SingletonT.h"
 #include "zokCore/component/editorData/AnimationData.h"
@@ -144,7 +145,7 @@ void EditorDataManager::initGameDataWithFile(const std::string& path) {
 }
 
 int EditorDataManager::getDataCountByType(int sheet) const {
-    if (sheet < 0 || static_cast<size_t>(sheet) >= sheets_.size()) return 0;
+    if (!engine::hasIndex(sheets_, sheet)) return 0;
     return static_cast<int>(sheets_[static_cast<size_t>(sheet)].rows.size());
 }
 
@@ -156,7 +157,7 @@ const EditorDataManager::Row* EditorDataManager::findRow(int sheet, int row) con
 const uint16_t* EditorDataManager::findCell(int sheet, int row, int column,
                                             BaseDataElementType type) const {
     const Row* found = findRow(sheet, row);
-    if (!found || column < 0 || static_cast<size_t>(column) >= found->cells.size()) return nullptr;
+    if (!found || !engine::hasIndex(found->cells, column)) return nullptr;
 
     const auto place = static_cast<size_t>(column);
     const BaseDataElementType actual = sheets_[static_cast<size_t>(sheet)].columns[place];

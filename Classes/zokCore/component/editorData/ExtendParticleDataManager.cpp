@@ -2,6 +2,7 @@
 
 #include <limits>
 
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "zokCore/component/SoundManager.h"
 #include "zokCore/component/editorData/ExtendParticleFile.h"
@@ -10,12 +11,6 @@
 namespace cc {
 
 namespace {
-
-template <class Record>
-const Record* find(const std::map<std::string, Record>& table, const std::string& name) {
-    const auto found = table.find(name);
-    return found == table.end() ? nullptr : &found->second;
-}
 
 void playSound(int, const std::string&, int, float, const std::string& file, Node*, ParticleGroup*,
                float, float) {
@@ -65,13 +60,13 @@ void ExtendParticleDataManager::initTestData() {
 }
 
 ParticleGroup* ExtendParticleDataManager::createParticleGroupByName(const std::string& name) const {
-    const ParticleGroupEditorData* group = find(groupData, name);
+    const ParticleGroupEditorData* group = engine::findValue(groupData, name);
     return group ? group->createParticleGroup() : nullptr;
 }
 
 ParticleGroup* ExtendParticleDataManager::createParticleGroupByName(const std::string& name,
                                                                     Vec2 position) const {
-    const ParticleGroupEditorData* group = find(groupData, name);
+    const ParticleGroupEditorData* group = engine::findValue(groupData, name);
     return group ? group->createParticleGroup(position) : nullptr;
 }
 
@@ -89,31 +84,31 @@ void ExtendParticleDataManager::fireEvent(const EventData& event, Node* source,
 
 const ExtendParticleData* ExtendParticleDataManager::getParticleDataByNamePath(
     const std::string& path) const {
-    return find(emitterData, path);
+    return engine::findValue(emitterData, path);
 }
 
 const PackedInfo* ExtendParticleDataManager::getPackedData(const std::string& name) const {
-    return find(packedData, name);
+    return engine::findValue(packedData, name);
 }
 
 const ParticleDynamicTextrueData* ExtendParticleDataManager::getParticleDynamicTextrueData(
     const std::string& name) const {
-    return find(dynamicTextures, name);
+    return engine::findValue(dynamicTextures, name);
 }
 
 const ParticleClipTextureData* ExtendParticleDataManager::getClipTexture(
     const std::string& name) const {
-    return find(clipTextures, name);
+    return engine::findValue(clipTextures, name);
 }
 
 const ParticleCustomCreateZoneData* ExtendParticleDataManager::getCreateZone(
     const std::string& name) const {
-    return find(createZones, name);
+    return engine::findValue(createZones, name);
 }
 
 const PathData& ExtendParticleDataManager::getPathData(const std::string& name) const {
     static const PathData kEmpty;
-    const PathData* path = find(pathData, name);
+    const PathData* path = engine::findValue(pathData, name);
     return path ? *path : kEmpty;
 }
 

@@ -1,7 +1,6 @@
 #include "zokCore/component/editorData/KodoActionDataManager.h"
 
 #include <algorithm>
-#include <tuple>
 
 #include "engine/base/Log.h"
 #include "engine/scene/Node.h"
@@ -18,19 +17,7 @@ float readHundredths(InputStream& in) {
     return static_cast<float>(in.ReadJInt32() / 100.0);
 }
 
-float readWhole(InputStream& in) {
-    return static_cast<float>(in.ReadJInt32());
-}
-
 }  // namespace
-
-bool KodoActionDataManager::Less::operator()(Vec2 a, Vec2 b) const {
-    return std::tie(a.x, a.y) < std::tie(b.x, b.y);
-}
-
-bool KodoActionDataManager::Less::operator()(Vec3 a, Vec3 b) const {
-    return std::tie(a.x, a.y, a.z) < std::tie(b.x, b.y, b.z);
-}
 
 // --- reading
 

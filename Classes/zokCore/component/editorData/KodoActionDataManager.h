@@ -89,11 +89,6 @@ public:
     const std::string& getStringDataByFindIndex(int index) const { return stringPool_.get(index); }
 
 private:
-    struct Less {
-        bool operator()(Vec2 a, Vec2 b) const;
-        bool operator()(Vec3 a, Vec3 b) const;
-    };
-
     const ControlActionData* findRecord(int action) const;
     // Both answer false when the data does not hold what it promises. `depth` counts the actions
     // around the one that is read.
@@ -105,8 +100,8 @@ private:
     std::vector<ControlActionData> controlActions_;
     ValuePool<int> intPool_;
     ValuePool<float> floatPool_;
-    ValuePool<Vec2, Less> vec2Pool_;
-    ValuePool<Vec3, Less> vec3Pool_;
+    ValuePool<Vec2, GeometryLess> vec2Pool_;
+    ValuePool<Vec3, GeometryLess> vec3Pool_;
     ValuePool<std::string> stringPool_;
 
     std::map<int, ActionCreator> creatorFuncs_;

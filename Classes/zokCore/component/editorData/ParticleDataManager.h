@@ -21,7 +21,6 @@ public:
     using Group = std::vector<ParticleUnit>;
 
     void initWithFile(const std::string& path);
-    const std::vector<Group>& getGroups() const { return groups_; }
 
     // Each file is read once; an empty list for a missing one. The reference holds as long as the
     // manager.

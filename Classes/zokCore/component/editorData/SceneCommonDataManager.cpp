@@ -1,5 +1,6 @@
 #include "zokCore/component/editorData/SceneCommonDataManager.h"
 
+#include "engine/base/Lists.h"
 #include "zokCore/component/GlobleConfig.h"
 #include "zokCore/component/InputStream.h"
 #include "zokCore/component/SingletonT.h"
@@ -30,7 +31,7 @@ void SceneCommonDataManager::initWithFile(const std::string& path) {
 
 const std::string& SceneCommonDataManager::getAniFileNameByClassID(int animation) const {
     static const std::string kUnknown = "__cantFind__";
-    const bool listed = animation >= 0 && static_cast<size_t>(animation) < animations_.size();
+    const bool listed = engine::hasIndex(animations_, animation);
     return listed ? animations_[static_cast<size_t>(animation)] : kUnknown;
 }
 
@@ -41,7 +42,7 @@ int SceneCommonDataManager::getClassIDByAniFileName(const std::string& name) con
 
 const std::string& SceneCommonDataManager::getSceneFileName(int scene) const {
     static const std::string kNone;
-    const bool listed = scene >= 0 && static_cast<size_t>(scene) < scenes_.size();
+    const bool listed = engine::hasIndex(scenes_, scene);
     return listed ? scenes_[static_cast<size_t>(scene)] : kNone;
 }
 

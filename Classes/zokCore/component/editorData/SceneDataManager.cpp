@@ -1,6 +1,7 @@
 #include "zokCore/component/editorData/SceneDataManager.h"
 
 #include "core/ByteReader.h"
+#include "engine/base/Lists.h"
 #include "zokCore/component/GlobleConfig.h"
 #include "zokCore/component/SingletonT.h"
 #include "zokCore/component/editorData/SceneCommonDataManager.h"
@@ -68,7 +69,7 @@ int SceneDataManager::getObjectDataTypeByActorID(int object) const {
 
 const SceneDataManager::ObjectClass& SceneDataManager::classAt(int kind) const {
     static const ObjectClass kNone;
-    return kind >= 0 && kind < static_cast<int>(classes_.size()) ? classes_[kind] : kNone;
+    return engine::hasIndex(classes_, kind) ? classes_[kind] : kNone;
 }
 
 }  // namespace cc

@@ -7,6 +7,7 @@
 #include "zokCore/component/InputStream.h"
 #include "zokCore/component/SingletonT.h"
 #include "zokCore/component/Tools.h"
+#include "zokCore/component/editorData/EditorFile.h"
 
 namespace cc {
 
@@ -30,12 +31,6 @@ std::map<std::string, std::string> readAtlasMap() {
         }
     }
     return result;
-}
-
-Rect readBox(InputStream& in) {
-    const int x1 = in.ReadJInt16(), y1 = in.ReadJInt16();
-    const int x2 = in.ReadJInt16(), y2 = in.ReadJInt16();
-    return Rect(float(x1), float(y1), float(x2 - x1), float(y2 - y1));
 }
 
 }  // namespace
@@ -83,20 +78,14 @@ void SpineAnimationData::readActions(const std::string& path) {
     }
     for (int left = in.ReadJInt16(); left > 0 && !in.ranOut(); --left) {
         actions_.push_back(in.ReadStringUTF8());
-        const Rect attack = readBox(in);
-        boxes_[actions_.back()] = {attack, readBox(in)};
+        const Rect attack = readCorners(in);
+        boxes_[actions_.back()] = {attack, readCorners(in)};
     }
 }
 
 const std::string& SpineAnimationData::getActionNameByIndex(int action) const {
     static const std::string kNone;
     return hasAction(action) ? actions_[static_cast<size_t>(action)] : kNone;
-}
-
-int SpineAnimationData::getActionIndexByName(const std::string& name) const {
-    int action = getActionCount() - 1;
-    while (action >= 0 && getActionNameByIndex(action) != name) --action;
-    return action;
 }
 
 const SpineAnimationData::Boxes& SpineAnimationData::findBoxes(int action) const {

@@ -1,5 +1,6 @@
 #include "zokCore/component/editorData/UIEditorData.h"
 
+#include "engine/base/Lists.h"
 #include "zokCore/component/editorData/EditorFile.h"
 
 namespace cc {
@@ -9,20 +10,14 @@ namespace {
 constexpr int kWithThirdAnimation = 3;
 
 template <class Table>
-const typename Table::mapped_type* find(const Table& table, const std::string& name) {
-    const auto found = table.find(name);
-    return found == table.end() ? nullptr : &found->second;
-}
-
-template <class Table>
 auto findIn(const Table& table, const std::string& formName, const std::string& elementName)
-    -> decltype(find(table.begin()->second, elementName)) {
-    const auto* elements = find(table, formName);
-    return elements ? find(*elements, elementName) : nullptr;
+    -> decltype(engine::findValue(table.begin()->second, elementName)) {
+    const auto* elements = engine::findValue(table, formName);
+    return elements ? engine::findValue(*elements, elementName) : nullptr;
 }
 
 const BlockTreeData* findBelow(const BlockTreeData& node, const std::string& name) {
-    if (const auto* child = find(node.children, name)) return *child;
+    if (const auto* child = engine::findValue(node.children, name)) return *child;
     for (const auto& child : node.children) {
         if (const BlockTreeData* found = findBelow(*child.second, name)) return found;
     }
@@ -156,7 +151,7 @@ std::vector<std::string> UIEditorData::getFormNames() const {
 }
 
 const BlockTreeData* UIEditorData::getFormTree(const std::string& formName) const {
-    const auto* root = find(trees_, formName);
+    const auto* root = engine::findValue(trees_, formName);
     return root ? *root : nullptr;
 }
 
@@ -244,7 +239,7 @@ bool UIEditorData::readValues(InputStream& in, UISourceControlData& record) {
 
 const UIEditorData::ControlRecords* UIEditorData::getControlRecords(
     const std::string& formName) const {
-    return find(controls_, formName);
+    return engine::findValue(controls_, formName);
 }
 
 const UISourceControlData& UIEditorData::getUISourceControlData(

@@ -2,9 +2,27 @@
 
 #include <functional>
 #include <map>
+#include <tuple>
 #include <vector>
 
+#include "engine/base/Geometry.h"
+#include "engine/base/Lists.h"
+
 namespace cc {
+
+// An order of points and rectangles, for their pools.
+struct GeometryLess {
+    bool operator()(engine::Vec2 a, engine::Vec2 b) const {
+        return std::tie(a.x, a.y) < std::tie(b.x, b.y);
+    }
+    bool operator()(engine::Vec3 a, engine::Vec3 b) const {
+        return std::tie(a.x, a.y, a.z) < std::tie(b.x, b.y, b.z);
+    }
+    bool operator()(const engine::Rect& a, const engine::Rect& b) const {
+        return std::tie(a.origin.x, a.origin.y, a.size.width, a.size.height) <
+               std::tie(b.origin.x, b.origin.y, b.size.width, b.size.height);
+    }
+};
 
 // Holds every different value of an editor's file once, under a number.
 template <class Value, class Less = std::less<Value>>
@@ -17,11 +35,7 @@ public:
         return found->second;
     }
     // The neutral value for a number that does not exist.
-    const Value& get(int number) const {
-        static const Value kNeutral{};
-        const auto place = static_cast<size_t>(number);
-        return place < values_.size() ? values_[place] : kNeutral;
-    }
+    const Value& get(int number) const { return engine::valueAt(values_, number); }
     void clear() {
         values_.clear();
         numbers_.clear();

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
+#include "engine/base/Lists.h"
 #include "zokCore/component/editorData/EditorFile.h"
 
 namespace cc {
@@ -11,29 +12,11 @@ namespace {
 
 using Type = SourceTeachType;
 
-template <class Item>
-bool hasIndex(const std::vector<Item>& list, int index) {
-    return index >= 0 && index < static_cast<int>(list.size());
-}
-
 size_t readCount(InputStream& in) {
     return static_cast<size_t>(std::max<int>(in.ReadJInt16(), 0));
 }
 
-float readWhole(InputStream& in) {
-    return static_cast<float>(in.ReadJInt32());
-}
-
 }  // namespace
-
-bool TeachDataManager::Less::operator()(Vec2 a, Vec2 b) const {
-    return std::tie(a.x, a.y) < std::tie(b.x, b.y);
-}
-
-bool TeachDataManager::Less::operator()(const Rect& a, const Rect& b) const {
-    return std::tie(a.origin.x, a.origin.y, a.size.width, a.size.height) <
-           std::tie(b.origin.x, b.origin.y, b.size.width, b.size.height);
-}
 
 // --- the file
 
@@ -98,7 +81,7 @@ int TeachDataManager::readValue(InputStream& in, Kind kind) {
 // --- steps
 
 int TeachDataManager::getTeachDataCountByIndex(int tutorial) const {
-    if (!hasIndex(teachDatas_, tutorial)) return -1;
+    if (!engine::hasIndex(teachDatas_, tutorial)) return -1;
     return static_cast<int>(teachDatas_[static_cast<size_t>(tutorial)].size());
 }
 
@@ -113,15 +96,15 @@ const TeachData& TeachDataManager::getTeachDataByIndex(int tutorial, int step) c
 }
 
 bool TeachDataManager::checkIndexVaild(int tutorial, int step, int column) const {
-    return hasIndex(getTeachDataByIndex(tutorial, step).params, column);
+    return engine::hasIndex(getTeachDataByIndex(tutorial, step).params, column);
 }
 
 // --- values
 
 TeachDataManager::Kind TeachDataManager::getKind(int sourceType, int column) const {
-    if (!hasIndex(sourceTeachTypes_, sourceType)) return Type::ElementNone;
+    if (!engine::hasIndex(sourceTeachTypes_, sourceType)) return Type::ElementNone;
     const auto& kinds = sourceTeachTypes_[static_cast<size_t>(sourceType)].elementTypes;
-    return hasIndex(kinds, column) ? kinds[static_cast<size_t>(column)] : Type::ElementNone;
+    return engine::hasIndex(kinds, column) ? kinds[static_cast<size_t>(column)] : Type::ElementNone;
 }
 
 int TeachDataManager::findValue(int tutorial, int step, int column, Kind kind) const {

@@ -63,10 +63,6 @@ public:
 
 private:
     using Kind = SourceTeachType::BaseElementType;
-    struct Less {
-        bool operator()(Vec2 a, Vec2 b) const;
-        bool operator()(const Rect& a, const Rect& b) const;
-    };
 
     // These answer false when the data does not hold what it promises.
     bool readTypes(InputStream& in);
@@ -83,8 +79,8 @@ private:
     ValuePool<int> intPool_;
     ValuePool<std::string> stringPool_;
     ValuePool<float> floatPool_;
-    ValuePool<Vec2, Less> vec2Pool_;
-    ValuePool<Rect, Less> rectPool_;
+    ValuePool<Vec2, GeometryLess> vec2Pool_;
+    ValuePool<Rect, GeometryLess> rectPool_;
     ValuePool<std::vector<int>> listPool_;
 };
 

@@ -9,16 +9,7 @@ namespace cc {
 UITeachLayerBase::UITeachLayerBase()
     : stencilNode_(Node::create()), clipNode_(ClippingNode::create()) {
     setUIElementName("_teach", "_teach");
-    touchListener_ = TouchListener::create();
-    touchListener_->onTouchBegan = [this](Touch* touch, Event* event) {
-        return onTouchBegan(touch, event);
-    };
-    touchListener_->onTouchMoved = [this](Touch* touch, Event* event) {
-        onTouchMoved(touch, event);
-    };
-    touchListener_->onTouchEnded = [this](Touch* touch, Event* event) {
-        onTouchEnded(touch, event);
-    };
+    touchListener_ = TouchListener::createFor(this);
     touchListener_->setSwallowTouches(true);
     getEventDispatcher()->addListener(touchListener_.get(), this);
     scheduleUpdate();

@@ -19,7 +19,7 @@ constexpr int kFourChannels = 2;
 // Over the whole window. Textures that were drawn into stand on their head.
 void placeUpright(Sprite* picture) {
     const Size window = Director::get().getWinSize();
-    picture->setPosition(window.width / 2, window.height / 2);
+    picture->setPosition(window.middle());
     picture->setRotationSkewX(180);
 }
 

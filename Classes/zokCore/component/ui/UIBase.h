@@ -104,8 +104,6 @@ public:
     // The touch rectangle follows with the next size.
     virtual void setAnchorType(int type);
     int getAnchorType() const { return anchorType_; }
-    // In the editor's space, which counts from the top left corner of the screen.
-    const Rect& getDesignRect() const { return designRect_; }
     // Where the layout put the node in its parent; enter actions start there.
     Vec2 getDesignPosition() const { return designPosition_; }
     void setDesignPosition(Vec2 position);
@@ -195,6 +193,8 @@ public:
     // Until this node leaves the scene. It has one task for each name, and one without a name.
     void onRefresh(const std::string& name, Task task);
     void onRefresh(Task task);
+    // Runs the task now, and at each of these refreshes.
+    void keepCurrent(std::initializer_list<const char*> refreshes, const Task& task);
     // Whether this is a pop-up, or stands in one, whose out action has begun or that was removed.
     bool isClosing() const;
 
@@ -205,6 +205,8 @@ public:
     void postTask(Task task);
     // The same after so many seconds in the scene.
     void after(float seconds, Task task);
+    // Runs the task now, and then every second until the key is unscheduled.
+    void everySecond(const std::string& key, const Task& task);
     // For answers that may come late: the function does nothing once the node has gone.
     template <class Function>
     auto whileAlive(Function function) const {
@@ -258,7 +260,7 @@ protected:
     RefPtr<TouchListener> touchListener_;
     TouchCallback touchEnter_, touching_, touchEnd_, touchDouble_, touchCancel_, touchAndHold_;
     float holdSeconds_ = 0.5f;
-    Rect designRect_;
+    Rect designRect_;  // in the editor's space, which counts from the top left corner of the screen
 
 private:
     friend class UIManager;

@@ -71,6 +71,18 @@ void UIBase::onRefresh(Task task) {
     forms().registerUIRefreshFunction(this, std::move(task));
 }
 
+void UIBase::keepCurrent(std::initializer_list<const char*> refreshes, const Task& task) {
+    task();
+    for (const char* name : refreshes) onRefresh(name, task);
+}
+
+void UIBase::everySecond(const std::string& key, const Task& task) {
+    // Scheduled first: the very first run may end it.
+    schedule(
+        key, [task](float) { task(); }, 1);
+    task();
+}
+
 bool UIBase::isClosing() const {
     for (const Node* node = this; node; node = node->getParent()) {
         const auto* control = dynamic_cast<const UIBase*>(node);

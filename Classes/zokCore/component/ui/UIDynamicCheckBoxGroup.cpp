@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/action/Moves.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Sprite.h"
 #include "engine/input/EventDispatcher.h"

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/Lists.h"
 #include "engine/widget/ScrollView.h"
 #include "zokCore/component/UIManager.h"
 #include "zokCore/component/ui/DynamicControlNode.h"
@@ -90,7 +91,7 @@ private:
     void createPages(const UIControlValues& values);
 
     bool isLocked(int tab) const { return locked_.count(tab) > 0; }
-    bool hasTab(int tab) const { return tab >= 0 && tab < static_cast<int>(tabs_.size()); }
+    bool hasTab(int tab) const { return engine::hasIndex(tabs_, tab); }
     float getWidth(bool selected) const;
     float getMiddleWhenSelected(float tab) const;
     void showTabs(bool gliding);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Lists.h"
 #include "zokCore/component/ui/UIControlTypes.h"
 
 namespace cc {
@@ -32,7 +33,7 @@ void UIFlowLayoutPanel::initWith(Size size, FlowHorizontalLayoutType rows,
                                  int gapX, int gapY) {
     designRect_ = {{}, size};
     setContentSize(size);
-    setDesignPosition({size.width / 2, size.height / 2});
+    setDesignPosition(size.middle());
     rowAlignment_ = rows;
     alignmentInRow_ = inRow;
     blockAlignment_ = block;
@@ -64,7 +65,7 @@ void UIFlowLayoutPanel::remove(UIBase* control) {
 }
 
 void UIFlowLayoutPanel::remove(int index) {
-    if (index >= 0 && index < static_cast<int>(controls_.size())) {
+    if (engine::hasIndex(controls_, index)) {
         remove(controls_[static_cast<size_t>(index)]);
     }
 }

@@ -1,7 +1,6 @@
 package quorva.host;
 
 import com.android.client.Kodo;
-import com.p2p.chat.core.ChatRoomKodo;
 import java.io.IOException;
 import java.nio.file.Path;
 import java.util.Random;

@@ -2,10 +2,8 @@
 
 #include "core/GameState.h"
 #include "core/startup/RuntimeConfigManager.h"
-#include "core/startup/scene/CoverScene.h"
 #include "core/startup/scene/GameScene.h"
 #include "core/startup/scene/LoadingScene.h"
-#include "core/startup/scene/MainMenuScene.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/input/EventDispatcher.h"

@@ -7,6 +7,7 @@
 #include "tests/support/Finger.h"
 #include "tests/support/HostedScene.h"
 #include "tests/support/Layouts.h"
+#include "tests/support/ShownForms.h"
 #include "zokCore/component/ui/UICustomBase.h"
 #include "zokCore/component/ui/UILabelBase.h"
 
@@ -60,7 +61,7 @@ protected:
         frames();
     }
     void close() {
-        while (forms().isPopUpFormExit()) forms().removePopUpForm();
+        removeAllPopUps();
         frames(2);
     }
     void tap() {
@@ -73,9 +74,7 @@ protected:
                (form->isShown(controls.noNetwork) ? "no network" : "") +
                (form->isShown(controls.noVideo) ? "no video" : "");
     }
-    std::string text(const char* label) const {
-        return form->findChildByName<cc::UILabelBase*>(label)->getString();
-    }
+    std::string text(const char* label) const { return labelText(label, form); }
     void change(const char* setting, const char* value) {
         set(setting, value);
         frames(61);

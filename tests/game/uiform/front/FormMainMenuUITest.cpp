@@ -1,6 +1,5 @@
 #include "Static/PoolManager.h"
 #include "core/Constants.h"
-#include "core/gameStateM.h"
 #include "core/startup/RuntimeConfigManager.h"
 #include "data/RDMessageBoxData.h"
 #include "engine/draw/Texture.h"
@@ -15,6 +14,7 @@
 #include "tests/support/Finger.h"
 #include "tests/support/Layouts.h"
 #include "tests/support/LoadedPlayer.h"
+#include "tests/support/ShownForms.h"
 #include "tests/support/Stage.h"
 #include "zokCore/component/server/ServerFunction.h"
 #include "zokCore/component/ui/UICustomBase.h"
@@ -69,14 +69,11 @@ protected:
         return *forms().getRunningForm(0)->findChildByName<cc::UIDynamicCheckBoxGroup*>("or5");
     }
     static std::string textOf(const char* label, cc::UIBase* in = forms().getRunningForm(0)) {
-        return in->findChildByName<cc::UILabelBase*>(label)->getString();
+        return labelText(label, in);
     }
     static std::string redPoint(int tab) {
         cc::UIBase* point = tabs().getTipIcon(tab, tab);
         return point->isVisible() ? textOf("tb7", point) : "none";
-    }
-    static std::string top() {
-        return forms().isPopUpFormExit() ? forms().getTopPopUpForm()->getFormName() : "";
     }
 };
 
@@ -99,7 +96,7 @@ TEST_F(FormMainMenuUITest, OpensWhereThePlayerLeftForTheBattle) {
         open();
         frames(60);
         EXPECT_EQ(tabs().getCurLayerIndex(), each.page) << each.mode;
-        EXPECT_EQ(top(), each.popUp) << each.mode;
+        EXPECT_EQ(topFormName(), each.popUp) << each.mode;
         EXPECT_FALSE(player().returnToEvents);
         // The forms of the events still need it; the map is for levels.
         EXPECT_EQ(player().gameMode, each.page == 4 ? each.mode : GameData::kNormalMode);
@@ -192,7 +189,7 @@ TEST_F(FormMainMenuUITest, TheFourthPageHasNoTopBarAndOffersTheCloudOnce) {
         tabs().setCurLayerIndex(3);
         frames(40);
         EXPECT_FALSE(forms().getRunningForm(0)->isShown("or7"));
-        EXPECT_EQ(top(), expected);
+        EXPECT_EQ(topFormName(), expected);
         forms().removePopUpForm();
         broadcast("jumpToPlaneForm");
         frames(40);
@@ -224,16 +221,16 @@ TEST_F(FormMainMenuUITest, TheTitleThanksOnceForAnUpdateThatItHasOffered) {
         open("cover");
         EXPECT_EQ(forms().getRunningForm(0)->isShown("or39"), start.offers) << start.newest;
         EXPECT_EQ(money().getTempJewelNum(), start.jewels) << start.newest;
-        EXPECT_EQ(top() == "gengxin1", start.jewels > 0) << start.newest;
+        EXPECT_EQ(topFormName() == "gengxin1", start.jewels > 0) << start.newest;
     }
 }
 
 TEST_F(FormMainMenuUITest, TheTitleShowsTheRewardOfTheDayOnce) {
     player().dailyRewardPending = true;
     open("cover");
-    EXPECT_EQ(top(), "vipzuan");
+    EXPECT_EQ(topFormName(), "vipzuan");
     open("cover");
-    EXPECT_EQ(top(), "");
+    EXPECT_EQ(topFormName(), "");
 }
 
 TEST_F(FormMainMenuUITest, TheTitleShowsUnseenNewsFromTheSecondDayWhileTheyAreOn) {
@@ -259,7 +256,7 @@ TEST_F(FormMainMenuUITest, TheTitleShowsUnseenNewsFromTheSecondDayWhileTheyAreOn
         open("cover");
         if (!each.stays) open("loading");
         frames(3);
-        EXPECT_EQ(top(), each.shown ? "web" : "") << &each - cases;
+        EXPECT_EQ(topFormName(), each.shown ? "web" : "") << &each - cases;
     }
 }
 

@@ -11,6 +11,7 @@
 #include "player/ECOManager.h"
 #include "tests/support/Battle.h"
 #include "tests/support/Finger.h"
+#include "tests/support/ShownForms.h"
 #include "zokCore/component/ui/UILabelBase.h"
 
 using namespace zok;
@@ -63,12 +64,6 @@ protected:
         frames(15);
         draw(false);
     }
-    static std::string top() {
-        return forms().isPopUpFormExit() ? forms().getTopPopUpForm()->getFormName() : "";
-    }
-    static std::string textOf(const char* label, Node* in) {
-        return static_cast<cc::UIBase*>(in)->findChildByName<cc::UILabelBase*>(label)->getString();
-    }
     static void tap(const char* button) {
         draw();
         frames(15);
@@ -77,7 +72,7 @@ protected:
         draw(false);
     }
     static void waitForPrize() {
-        ASSERT_TRUE(waitUntil([] { return top() == "getitem"; }, 400));
+        ASSERT_TRUE(waitUntil([] { return topFormName() == "getitem"; }, 400));
     }
 
     std::vector<Node*> cells() const {
@@ -135,7 +130,7 @@ TEST_F(LuckyWheelsTest, TheHomeWheelGrantsWhatStopsUnderThePointer) {
         expected.at(type - 2) += amount;
         EXPECT_EQ(owned(), expected);
         ASSERT_EQ(cells().size(), 14u);
-        EXPECT_EQ(textOf("tb15", highestCell()), "+" + std::to_string(amount));
+        EXPECT_EQ(labelText("tb15", highestCell()), "+" + std::to_string(amount));
         types.insert(type);
         forms().removePopUpForm();
         sendEvent("refreshLottery");
@@ -155,8 +150,8 @@ TEST_F(LuckyWheelsTest, AVideosRewardThatComesDuringASpinIsNotLost) {
         tap("bt1");
     }
     frames(400);
-    EXPECT_EQ(top(), "luckybox");
-    EXPECT_EQ(textOf("tb4", wheel), "5/10");
+    EXPECT_EQ(topFormName(), "luckybox");
+    EXPECT_EQ(labelText("tb4", wheel), "5/10");
 }
 
 TEST_F(LuckyWheelsTest, TheHomeWheelCountsDownToItsNextVideo) {
@@ -177,15 +172,15 @@ TEST_F(LuckyWheelsTest, AfterALevelThePrizesAreBankedAndTheTenthBringsJewels) {
     waitForPrize();
     const int amount = player().lastBoughtValue;
     const bool isCoins = player().lastBoughtKind == 0;
-    EXPECT_EQ(textOf("tb1", highestCell()), std::to_string(amount));
+    EXPECT_EQ(labelText("tb1", highestCell()), std::to_string(amount));
 
     tap("bt1");
-    EXPECT_EQ(top(), "getrichang");
+    EXPECT_EQ(topFormName(), "getrichang");
     EXPECT_THAT(player().pendingRewardValue, testing::AnyOf(1, 2));
     EXPECT_EQ(money().getTempCoinNum() - coins, isCoins ? amount : 0);
     EXPECT_EQ(money().getTempJewelNum() - jewels,
               (isCoins ? 0 : amount) + player().pendingRewardValue);
-    EXPECT_EQ(textOf("tb13", wheel), "0/10");
+    EXPECT_EQ(labelText("tb13", wheel), "0/10");
     EXPECT_EQ(player().winLotteryCount(), 0);
 }
 

@@ -4,9 +4,9 @@
 #include "fightServer/PVEDataManager.h"
 #include "game/uiform/store/Bills.h"
 #include "game/uiform/store/FormShop.h"
-#include "player/ECOManager.h"
 #include "player/GameData.h"
 #include "tests/support/GameForms.h"
+#include "tests/support/ShownForms.h"
 
 using namespace zok;
 
@@ -17,7 +17,7 @@ class PackOffersTest : public GameForms {
 protected:
     static bool isOpen(const char* form) { return forms().isPopUpFormExit(form); }
     void closeAll() {
-        while (forms().isPopUpFormExit()) forms().removePopUpForm();
+        removeAllPopUps();
         frames(3);
     }
 };

@@ -1,7 +1,5 @@
 #include <gmock/gmock.h>
 
-#include <fstream>
-
 #include "engine/base/Log.h"
 #include "tests/support/TempFolder.h"
 #include "zokCore/component/editorData/ExtendParticleDataManager.h"
@@ -73,7 +71,7 @@ std::string sampleFile(int version, int capacity = 70) {
 class ExtendParticleFileTest : public testing::Test {
 protected:
     ExtendParticleDataManager load(const std::string& bytes) {
-        std::ofstream(folder.file("particle.bin"), std::ios::binary) << bytes;
+        folder.write("particle.bin", bytes);
         ExtendParticleDataManager manager;
         manager.initWithFile(folder.file("particle.bin"));
         return manager;

@@ -3,7 +3,6 @@
 #include "engine/scene/Node.h"
 #include "tests/engine/action/Runner.h"
 #include "tests/support/ActionRecords.h"
-#include "zokCore/component/editorData/KodoActionCreater.h"
 
 using assetc::ActionStep;
 using engine::Node;

@@ -20,7 +20,7 @@ class KodoActionDataManagerTest : public ActionTest {
 protected:
     // Bytes that need not be a whole file.
     void load(const std::string& bytes) {
-        std::ofstream(folder.file("actions"), std::ios::binary) << bytes;
+        folder.write("actions", bytes);
         manager.initWithFile(folder.file("actions"));
     }
     std::string saved() const {

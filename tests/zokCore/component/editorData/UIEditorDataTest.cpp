@@ -1,7 +1,5 @@
 #include <gmock/gmock.h>
 
-#include <fstream>
-
 #include "engine/base/Log.h"
 #include "tests/support/TempFolder.h"
 #include "tools/assetc/forms/UIFiles.h"
@@ -61,9 +59,7 @@ protected:
     UIEditorData data;
 
 private:
-    void write(const std::string& bytes) {
-        std::ofstream(folder.file("ui.bin"), std::ios::binary) << bytes;
-    }
+    void write(const std::string& bytes) { folder.write("ui.bin", bytes); }
 };
 
 using testing::ElementsAre;

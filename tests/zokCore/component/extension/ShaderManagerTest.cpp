@@ -14,15 +14,15 @@ class ShaderManagerTest : public Stage {
 protected:
     ShaderManagerTest() {
         Files::get().addSearchPath(folder.file(""));
-        write("tint.fsh", R"(
-            uniform lowp vec4 tint;
-            void main() { gl_FragColor = tint; })");
-        write("broken.fsh", "void main() { nothing }");
+        void main() {
+            gl_FragColor = tint;
+        })");
+        folder.write("broken.fsh", "void main() { nothing }");
         sprite = Sprite::createWithTexture(Texture::create(plainPicture(kBlue, 20, 20)));
         sprite->setPosition(100, 100);
         scene->addChild(sprite.get());
     }
-    void write(const std::string& name, const std::string& text) const {
+    void folder.write(const std::string& name, const std::string& text) const {
         std::ofstream(folder.file(name)) << text;
     }
     Color4B shown() {
@@ -61,7 +61,7 @@ TEST_F(ShaderManagerTest, ASpriteKeepsItsProgramWhenTheShaderIsNoGood) {
 }
 
 TEST_F(ShaderManagerTest, BothShadersMayComeFromFiles) {
-    write("left.vsh", R"(
+    folder.write("left.vsh", R"(
         uniform mat4 u_matrix;
         attribute vec4 a_position;
         void main() { gl_Position = u_matrix * (a_position - vec4(50, 0, 0, 0)); })");

@@ -9,11 +9,9 @@
 #include "tests/support/Layouts.h"
 #include "tests/support/Stage.h"
 #include "zokCore/component/GlobleConfig.h"
-#include "zokCore/component/teach/DefaultTeachTypes.h"
 #include "zokCore/component/teach/TeachDataManager.h"
 #include "zokCore/component/teach/TeachManager.h"
 #include "zokCore/component/teach/TeachStep.h"
-#include "zokCore/component/teach/UITeachLayerBase.h"
 #include "zokCore/component/ui/UIListView.h"
 
 namespace {

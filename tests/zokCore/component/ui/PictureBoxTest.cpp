@@ -1,7 +1,5 @@
 #include "engine/draw/NineSliceSprite.h"
 #include "tests/zokCore/component/ui/FormTest.h"
-#include "zokCore/component/ui/UIRelativeBox.h"
-#include "zokCore/component/ui/UIScale9SpriteBox.h"
 
 using cc::UIBase;
 using cc::UIManager;

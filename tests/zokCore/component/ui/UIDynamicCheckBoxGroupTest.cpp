@@ -7,7 +7,6 @@
 #include "tests/support/Stage.h"
 #include "tests/zokCore/component/ui/PlainControl.h"
 #include "zokCore/component/ui/UIControlCreators.h"
-#include "zokCore/component/ui/UICustomBase.h"
 #include "zokCore/component/ui/UIDynamicCheckBoxGroup.h"
 
 using cc::UIBase;

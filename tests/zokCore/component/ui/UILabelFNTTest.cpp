@@ -1,7 +1,5 @@
 #include <gmock/gmock.h>
 
-#include <fstream>
-
 #include "engine/service/Files.h"
 #include "engine/service/SoundRecorder.h"
 #include "engine/text/Label.h"
@@ -20,7 +18,7 @@ class UILabelFNTTest : public SingleControlTest<UILabelFNT> {
 protected:
     UILabelFNTTest() : SingleControlTest("bitmapLabel") {
         engine::Files::get().setAssetFolder(folder.file(""));
-        std::ofstream(folder.file("numbers.fnt")) << "info size=20\nchar id=48 xadvance=10\n";
+        folder.write("numbers.fnt", "info size=20\nchar id=48 xadvance=10\n");
         makeSound(folder.file("tick.mp3"), 0.1f);
         layout.set("font", "numbers.fnt").set("text", "100").set("rollingFrames", "5");
         layout.set("rollingSound", "tick.mp3");

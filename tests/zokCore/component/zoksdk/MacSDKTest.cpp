@@ -1,8 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <filesystem>
-#include <fstream>
-
 #include "engine/base/Log.h"
 #include "engine/service/Files.h"
 #include "tests/support/TempFolder.h"
@@ -14,8 +11,7 @@ namespace {
 class MacSDKTest : public testing::Test {
 protected:
     void write(const std::string& text) {
-        std::filesystem::create_directory(folder.file("raw"));
-        std::ofstream(folder.file("raw/default.json")) << text;
+        folder.write("raw/default.json", text);
         engine::Files::get().setAssetFolder(folder.file(""));
     }
 

@@ -67,7 +67,6 @@ public:
     bool isFull() const { return particleCount_ == totalParticles_; }
     virtual int getTotalParticles() const { return totalParticles_; }
     virtual void setTotalParticles(int count);
-    float getEmissionRate() const { return emissionRate_; }
     const std::string& getExtendDataNamePath() const { return extendDataNamePath_; }
     // Only kept: whether it leaves is for its record to say.
     virtual bool isAutoRemoveOnFinish() const { return autoRemove_; }

@@ -2,7 +2,6 @@
 
 #include "engine/action/Composites.h"
 #include "engine/action/Ease.h"
-#include "engine/action/Moves.h"
 #include "engine/service/SoundRecorder.h"
 #include "tests/support/Animations.h"
 #include "tests/support/LiveScene.h"
