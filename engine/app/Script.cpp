@@ -206,12 +206,20 @@ void Script::tap(Vec2 point) {
     runFrames(1);
 }
 
+Image Script::takePicture() {
+    if (!isDrawn_) runFrames(1, true);
+    return loop_->getWindow().readPicture();
+}
+
 void Script::saveShot(const std::string& name) {
+    savePicture(name, takePicture());
+}
+
+void Script::savePicture(const std::string& name, const Image& picture) {
     const std::string& folder = loop_->getOptions().shotFolder;
     if (folder.empty()) return fail("no folder is given for pictures");
-    if (!isDrawn_) runFrames(1, true);
     const std::string path = folder + "/" + name + ".png";
-    if (!loop_->getWindow().readPicture().savePng(path)) fail("cannot write " + path);
+    if (!picture.savePng(path)) fail("cannot write " + path);
 }
 
 const std::string& Script::getText(size_t argument) const {

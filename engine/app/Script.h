@@ -10,6 +10,7 @@
 namespace engine {
 
 class MainLoop;
+struct Image;
 
 // Plays the application as a text says: one step a line, in frames of 1/60 s that follow each
 // other as fast as the machine can. '#' begins a comment.
@@ -53,7 +54,10 @@ public:
     void skipTime(double seconds);
     // In view coordinates.
     void tap(Vec2 point);
-    // Writes the last frame as a picture, or one more when that was not drawn.
+    // Of the last frame, or of one more when that was not drawn.
+    Image takePicture();
+    // As NAME.png, into the folder of the shots.
+    void savePicture(const std::string& name, const Image& picture);
     void saveShot(const std::string& name);
     const std::string& getFile() const { return file_; }
     int getLineNumber() const { return current_->number; }

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/base/MainThread.h"
 
@@ -16,6 +17,21 @@ constexpr int kMostVoices = 64;
 
 bool isOver(const Mixer::Voice& voice) {
     return voice.over;
+}
+
+void logComplaint(const char*, int, const char*, int, const char* format, ...) {
+    va_list arguments;
+    va_start(arguments, format);
+    log("ALSA: %s", formatTextList(format, arguments).c_str());
+    va_end(arguments);
+}
+
+// On a machine without a sound card ALSA fills the terminal with its complaints.
+void logComplaintsOfAlsa() {
+    using Handler = void (*)(const char*, int, const char*, int, const char*, ...);
+    void* alsa = SDL_LoadObject("libasound.so.2");
+    void* setHandler = alsa ? SDL_LoadFunction(alsa, "snd_lib_error_set_handler") : nullptr;
+    if (setHandler) reinterpret_cast<int (*)(Handler)>(setHandler)(logComplaint);
 }
 
 }  // namespace
@@ -88,6 +104,7 @@ void Mixer::add(Voice& voice, float* samples, size_t frames) {
 }
 
 void Mixer::openDevice() {
+    logComplaintsOfAlsa();
     SDL_AudioSpec spec{};
     spec.freq = SoundClip::kRate;
     spec.format = AUDIO_F32SYS;

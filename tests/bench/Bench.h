@@ -11,13 +11,8 @@
 //       measure(state, [&] { data.addCoin(1); });
 //   }
 //   FIGURE(manyCoins, "one coin change", "0.01 ms");
-#define FIGURE(function, what, goal)    \
-    BENCHMARK(function)                 \
-        ->Name(what " (" goal ")")      \
-        ->Unit(benchmark::kMillisecond) \
-        ->ComputeStatistics("best", bestOf)
-
-double bestOf(const std::vector<double>& times);
+#define FIGURE(function, what, goal) \
+    BENCHMARK(function)->Name(what " (" goal ")")->Unit(benchmark::kMillisecond)
 
 // How often this process has allocated memory.
 size_t countAllocations();

@@ -2,7 +2,6 @@
 // The steps that time it are in tests/steps/SpeedSteps.cpp.
 
 #include <cstdio>
-#include <filesystem>
 #include <fstream>
 #include <optional>
 #include <sstream>
@@ -48,7 +47,6 @@ void timeGame(benchmark::State& state, const std::string& steps, const std::stri
 benchmark::internal::Benchmark* add(const char* line, const char* steps, const char* figure) {
     return benchmark::RegisterBenchmark(line, timeGame, steps, figure)
         ->Unit(benchmark::kMillisecond)
-        ->ComputeStatistics("best", bestOf)
         ->UseManualTime()
         ->Iterations(1);
 }

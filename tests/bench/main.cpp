@@ -1,4 +1,3 @@
-#include <algorithm>
 #include <atomic>
 #include <cstdio>
 #include <cstdlib>
@@ -13,14 +12,17 @@ namespace {
 
 std::atomic<size_t> allocations{0};
 
-// One line a figure, in the order of the sources; the runs come mixed.
+// One line a figure, with its best run, in the order of the sources; the runs come mixed.
 class Table : public benchmark::BenchmarkReporter {
 public:
     bool ReportContext(const Context&) override { return true; }
 
     void ReportRuns(const std::vector<Run>& runs) override {
         for (const Run& run : runs) {
-            if (run.error_occurred || run.aggregate_name == "best") lines_[run.family_index] = run;
+            if (run.run_type != Run::RT_Iteration) continue;
+            Run& best = lines_.try_emplace(run.family_index, run).first->second;
+            if (best.error_occurred) continue;
+            if (run.error_occurred || timeOf(run) < timeOf(best)) best = run;
         }
     }
 
@@ -32,9 +34,7 @@ public:
                 std::printf(" %s\n", run.error_message.c_str());
                 continue;
             }
-            const bool wallClock = !run.run_name.time_type.empty();
-            std::printf(" %10.3f",
-                        wallClock ? run.GetAdjustedRealTime() : run.GetAdjustedCPUTime());
+            std::printf(" %10.3f", timeOf(run));
             const auto counted = run.counters.find("allocations");
             if (counted != run.counters.end()) std::printf(" %12.0f", counted->second.value);
             std::printf("%s%s\n", run.report_label.empty() ? "" : " ", run.report_label.c_str());
@@ -42,6 +42,11 @@ public:
     }
 
 private:
+    static double timeOf(const Run& run) {
+        const bool wallClock = !run.run_name.time_type.empty();
+        return wallClock ? run.GetAdjustedRealTime() : run.GetAdjustedCPUTime();
+    }
+
     std::map<int64_t, Run> lines_;
 };
 
@@ -49,10 +54,6 @@ private:
 
 size_t countAllocations() {
     return allocations;
-}
-
-double bestOf(const std::vector<double>& times) {
-    return *std::min_element(times.begin(), times.end());
 }
 
 void* operator new(size_t size) {

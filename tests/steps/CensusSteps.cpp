@@ -1,7 +1,9 @@
 // Steps that look for what the game makes and never lets go.
 
+#include <malloc.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <fstream>
 #include <map>
 
@@ -18,6 +20,8 @@ namespace {
 struct Census {
     std::string living;
     long kilobytes = 0;  // of the process, in memory
+    // The game fetches memory ahead, so this can grow while the other stays.
+    long kilobytesInUse = 0;
 };
 
 Census takeCensus() {
@@ -34,7 +38,10 @@ Census takeCensus() {
     long pages = 0, resident = 0;
     std::ifstream("/proc/self/statm") >> pages >> resident;
     census.kilobytes = resident * sysconf(_SC_PAGESIZE) / 1024;
-    engine::log("census: %s%ld KB", census.living.c_str(), census.kilobytes);
+    const struct mallinfo2 heap = mallinfo2();
+    census.kilobytesInUse = long((heap.uordblks + heap.hblkhd) / 1024);
+    engine::log("census: %s%ld KB, of the heap %ld KB in use", census.living.c_str(),
+                census.kilobytes, census.kilobytesInUse);
     return census;
 }
 
@@ -47,8 +54,9 @@ void expectCensus(Script& script) {
 
 // Between the two censuses.
 void expectGrowthBelow(Script& script) {
-    const double percent =
-        100.0 * double(last.kilobytes - first.kilobytes) / double(first.kilobytes);
+    const long growth =
+        std::max(last.kilobytes - first.kilobytes, last.kilobytesInUse - first.kilobytesInUse);
+    const double percent = 100.0 * double(growth) / double(first.kilobytes);
     engine::log("census: the process has grown by %.1f %%", percent);
     if (!(percent < script.getNumber(0))) script.fail("that is too much");
 }

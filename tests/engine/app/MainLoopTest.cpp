@@ -11,6 +11,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/MainThread.h"
 #include "engine/draw/Image.h"
+#include "engine/draw/Texture.h"
 #include "engine/draw/View.h"
 #include "engine/input/EventDispatcher.h"
 #include "engine/scene/Director.h"

@@ -53,6 +53,7 @@ TEST(TextLayoutTest, BreaksLinesWhereTheLanguageDoes) {
         {U"我们的飞机", 30, {U"我们的", U"飞机"}},
         {U"我们的。飞机", 30, {U"我们", U"的。飞", U"机"}},  // no stop at the start of a line
         {U"한국어의", 20, {U"한국", U"어의"}},
+        {U"한 국어의", 40, {U"한", U"국어의"}},
         {U"ab", 5, {U"a", U"b"}},
     };
     for (const auto& c : cases) {

@@ -2,6 +2,7 @@
 #include "engine/input/EventDispatcher.h"
 #include "game/bullet/BulletManager.h"
 #include "game/layer/GameManager.h"
+#include "game/stage/Scene.h"
 #include "nodes/models/AttackManager.h"
 #include "nodes/models/Player.h"
 #include "nodes/models/PlayerM.h"

@@ -93,6 +93,12 @@ const SpineAnimationData::Boxes& SpineAnimationData::findBoxes(int action) const
     return hasAction(action) ? boxes_.at(actions_[static_cast<size_t>(action)]) : kNone;
 }
 
+int SpineAnimationData::getActionIndexByName(const std::string& name) const {
+    int action = getActionCount() - 1;
+    while (action >= 0 && getActionNameByIndex(action) != name) --action;
+    return action;
+}
+
 const Rect& SpineAnimationData::getAttackBox(int action, int) const {
     return findBoxes(action).attack;
 }

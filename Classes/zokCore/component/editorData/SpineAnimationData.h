@@ -22,6 +22,8 @@ public:
     int getActionCount() const { return static_cast<int>(actions_.size()); }
     // The name of the skeleton's animation; empty for an action that is not listed.
     const std::string& getActionNameByIndex(int action) const;
+    // The last action with that animation; -1 when there is none.
+    int getActionIndexByName(const std::string& name) const;
     // The same for every frame.
     const Rect& getAttackBox(int action, int frame = 0) const;
     const Rect& getCollisionBox(int action, int frame = 0) const;

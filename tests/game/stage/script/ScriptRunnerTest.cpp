@@ -1,5 +1,8 @@
 #include <gmock/gmock.h>
 
+#include <filesystem>
+
+#include "engine/service/Files.h"
 #include "engine/service/SoundRecorder.h"
 #include "game/map/Map.h"
 #include "game/stage/Scene.h"
@@ -9,7 +12,9 @@
 #include "tests/support/Battle.h"
 #include "tests/support/TempFolder.h"
 #include "tools/assetc/base/Text.h"
+#include "tools/assetc/stages/SceneObjects.h"
 #include "tools/assetc/stages/StageScripts.h"
+#include "zokCore/component/editorData/SceneCommonDataManager.h"
 #include "zokCore/component/editorData/SceneDataManager.h"
 
 namespace {
@@ -238,6 +243,34 @@ TEST_F(ScriptRunnerTest, WhatFollowsTheFirstWaveIsDroppedWithTheOldScene) {
     EXPECT_NE(layer().getScene()->getSceneId(), 0);
     EXPECT_EQ(variable(31), 0);
     EXPECT_FALSE(runner.isRunning());
+}
+
+TEST_F(ScriptRunnerTest, TheScanOfTheOldSceneDoesNotGoOnInTheNewOne) {
+    play({once({set(19, 1)})});
+    frames();
+    const int scene = layer().getScene()->getSceneId();
+    const std::string name = the<cc::SceneCommonDataManager>().getSceneFileName(scene);
+    layer().replaceScene(0);
+
+    // These files hide the sample ones: in the scene of the first wave two objects count.
+    std::filesystem::create_directory(folder.file("Scene"));
+    assetc::SceneObject counter = assetc::makeSceneObject(assetc::kScriptClass, 720, 0);
+    counter[zok::field::kFlags] = 6;
+    counter[zok::field::kScript] = 0;
+    zok::DataOutputStreamEx out(folder.file("Scene/" + name + ".sc"));
+    assetc::writeScene(out, name, scene, {counter, counter});
+    out.flush();
+    assetc::writeText(folder.file("Scene/script.bin"),
+                      section(std::vector(scene + 1, tableOf({{{}, {count(31)}}}))) +
+                          section(std::vector(scene + 1, i16(0))));
+    engine::Files& files = engine::Files::get();
+    const std::vector<std::string> paths = files.searchPaths();
+    files.setAssetFolder(folder.file(""));
+    for (const std::string& path : paths) files.addSearchPath(path);
+
+    play({once({set(19, 1)})});
+    frames(3);
+    EXPECT_EQ(variable(31), 2 * 2);
 }
 
 TEST_F(ScriptRunnerTest, VariablesMoveTheSceneAndThePlane) {

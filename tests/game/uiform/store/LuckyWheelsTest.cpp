@@ -158,9 +158,9 @@ TEST_F(LuckyWheelsTest, TheHomeWheelCountsDownToItsNextVideo) {
     startEmpty(Sortie::level(20));
     player().lotteryTime = engine::Clock::seconds() - 610;
     wheel = popUp("luckybox");
-    EXPECT_EQ(textOf("tb12", wheel), "19:49");
+    EXPECT_EQ(labelText("tb12", wheel), "19:49");
     frames(135);
-    EXPECT_EQ(textOf("tb12", wheel), "19:47");
+    EXPECT_EQ(labelText("tb12", wheel), "19:47");
 }
 
 TEST_F(LuckyWheelsTest, AfterALevelThePrizesAreBankedAndTheTenthBringsJewels) {

@@ -1,4 +1,3 @@
-#include <fstream>
 
 #include "engine/draw/Sprite.h"
 #include "engine/service/Files.h"
@@ -14,16 +13,13 @@ class ShaderManagerTest : public Stage {
 protected:
     ShaderManagerTest() {
         Files::get().addSearchPath(folder.file(""));
-        void main() {
-            gl_FragColor = tint;
-        })");
+        folder.write("tint.fsh", R"(
+            uniform lowp vec4 tint;
+            void main() { gl_FragColor = tint; })");
         folder.write("broken.fsh", "void main() { nothing }");
         sprite = Sprite::createWithTexture(Texture::create(plainPicture(kBlue, 20, 20)));
         sprite->setPosition(100, 100);
         scene->addChild(sprite.get());
-    }
-    void folder.write(const std::string& name, const std::string& text) const {
-        std::ofstream(folder.file(name)) << text;
     }
     Color4B shown() {
         frames();

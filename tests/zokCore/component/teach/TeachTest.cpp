@@ -12,6 +12,7 @@
 #include "zokCore/component/teach/TeachDataManager.h"
 #include "zokCore/component/teach/TeachManager.h"
 #include "zokCore/component/teach/TeachStep.h"
+#include "zokCore/component/teach/UITeachLayerBase.h"
 #include "zokCore/component/ui/UIListView.h"
 
 namespace {
