@@ -4,9 +4,7 @@
 #include <cmath>
 #include <cstdio>
 #include <memory>
-#include <thread>
 
-#include "engine/app/Application.h"
 #include "engine/app/MainLoop.h"
 #include "engine/app/Memory.h"
 #include "engine/app/Script.h"
@@ -51,24 +49,6 @@ void changeHost(Script& script) {
     if (!known) script.fail("the host has no such setting");
 }
 
-// Side by side, since each takes about a quarter of the whole start.
-bool startHostAndWindow() {
-    // A script's frames follow each other faster than time, and the host's answers with them.
-    const bool isScript = !loop()->getOptions().script.empty();
-    const std::string folder = Files::get().writablePath();
-    const std::string assets = Files::get().searchPaths().front();
-    std::thread host([&] { JavaMethod(kHost, "start").call({folder, assets, isScript}); });
-    const bool isOpen = loop()->openWindow();
-    host.join();
-
-    takeSettingsOfHost();
-    if (isScript) {
-        setHostClock(Clock::secondsWithFraction());
-        Clock::setFollower(setHostClock);
-    }
-    return isOpen;
-}
-
 }  // namespace
 
 #define LAUNCHER(result, name) extern "C" JNIEXPORT result JNICALL Java_quorva_host_Launcher_##name
@@ -83,13 +63,21 @@ LAUNCHER(jboolean, open)(JNIEnv* environment, jclass, jobjectArray arguments) {
         std::fputs("The game is already running with this saved progress.\n", stderr);
         return false;
     }
-    if (options->script.empty()) logIntoFile(Files::get().writablePath() + "game.log");
+    // A script's frames follow each other faster than time, and the host's answers with them.
+    const bool isScript = !options->script.empty();
+    if (!isScript) logIntoFile(Files::get().writablePath() + "game.log");
+    JavaMethod(kHost, "start")
+        .call({Files::get().writablePath(), Files::get().searchPaths().front(), isScript});
+    takeSettingsOfHost();
     Script::addStep({"host", "NAME VALUE", changeHost});
     return true;
 }
 
 LAUNCHER(jboolean, run)(JNIEnv*, jclass) {
-    return startHostAndWindow() && Application::get()->launch() && loop()->run();
+    if (!loop()->start()) return false;
+    // Only from the first frame on, which leaves the host time to start.
+    if (!loop()->getOptions().script.empty()) Clock::setFollower(setHostClock);
+    return loop()->run();
 }
 
 LAUNCHER(void, finish)(JNIEnv*, jclass) {

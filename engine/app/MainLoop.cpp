@@ -40,10 +40,6 @@ MainLoop::~MainLoop() {
 }
 
 bool MainLoop::start() {
-    return openWindow() && Application::get()->launch();
-}
-
-bool MainLoop::openWindow() {
     // The host may have chosen the player's locale; a decimal comma would spoil every number that
     // is read from a file or sent to a server.
     std::setlocale(LC_NUMERIC, "C");
@@ -55,7 +51,7 @@ bool MainLoop::openWindow() {
     if (!window_->isOpen()) return false;
     // Never destroyed: the game's managers ask for it until the process has gone.
     Director::get().setView(new View(name, window_->getSize()));
-    return true;
+    return Application::get()->launch();
 }
 
 bool MainLoop::prepareScript() {

@@ -23,8 +23,6 @@ public:
 
     // Makes window and view and launches the application. False when one of them fails.
     bool start();
-    // The first half of that, for a launcher that has other work meanwhile.
-    bool openWindow();
     // Returns when the director ends, which closing the window asks for too, or after the last
     // step of the script. False when the script failed.
     bool run();

@@ -1,5 +1,7 @@
 #include "engine/service/Settings.h"
 
+#include <utility>
+
 #include "engine/base/Log.h"
 #include "engine/service/Files.h"
 #include "engine/service/Java.h"
@@ -21,8 +23,14 @@ Value& settings() {
     return *instance;
 }
 
-Value& offered() {
+bool asksHost = false;
+
+// Asked for when first needed, because the host may still be starting.
+const Value& offered() {
     static auto* const instance = new Value;
+    if (std::exchange(asksHost, false)) {
+        *instance = parseJson(JavaMethod("quorva/host/Host", "offeredSettings").askText("{}"));
+    }
     return *instance;
 }
 
@@ -34,7 +42,7 @@ std::string setting(const std::string& name) {
 }
 
 void takeSettingsOfHost() {
-    offered() = parseJson(JavaMethod("quorva/host/Host", "offeredSettings").askText("{}"));
+    asksHost = true;
 }
 
 void changeSetting(const std::string& name, const std::string& value) {

@@ -9,7 +9,7 @@ namespace engine {
 // a name that is missing there is what the host offers, or else empty. Never log a key.
 std::string setting(const std::string& name);
 
-// Asks the running host which settings it offers: the addresses of the services that it plays.
+// From now on the host offers settings too: the addresses of the services that it plays.
 void takeSettingsOfHost();
 
 // Holds from now on instead of what the file says; for tests.

@@ -12,6 +12,7 @@
 
 #include "core/startup/scene/GameScene.h"
 #include "core/startup/scene/MainMenuScene.h"
+#include "engine/base/Clock.h"
 #include "engine/draw/Texture.h"
 #include "engine/service/HttpClient.h"
 #include "player/GameData.h"
@@ -72,7 +73,9 @@ double startOfProcess() {
 // pause, and of each scene only the first picture is drawn.
 void timeStart(Script& script) {
     constexpr int kLongestStart = 1200;
-    engine::HttpClient::get().stopWaitingForAnswers();  // only scripts do
+    // Only scripts wait for the servers and for the host's answers.
+    engine::HttpClient::get().stopWaitingForAnswers();
+    engine::Clock::setFollower(nullptr);
     const Scene* drawn = nullptr;
     for (int frame = 0; frame < kLongestStart; ++frame) {
         const Scene* scene = Director::get().getRunningScene();

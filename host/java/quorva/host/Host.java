@@ -5,6 +5,8 @@ import java.io.IOException;
 import java.nio.file.Path;
 import java.util.Random;
 import java.util.Set;
+import java.util.concurrent.ExecutionException;
+import java.util.concurrent.FutureTask;
 
 /** The services that the game calls. They answer from a thread of their own, after a while. */
 public final class Host {
@@ -13,7 +15,7 @@ public final class Host {
     private static final Set<String> FIRST_QUESTIONS =
         Set.of("isLogin", "hasRewardAd", "isNetworkConnected", "showBanner");
 
-    private static Host running;
+    private static volatile FutureTask<Host> starting;
 
     final Settings settings;
     final CallLog calls;
@@ -47,17 +49,20 @@ public final class Host {
     /**
      * Before the game calls anything. A host that follows the game has no time of its own: it goes
      * on with `setClock`, and always decides alike.
+     *
+     * <p>Returns at once, so that the logo need not wait; the first call that needs it does.
      */
-    public static void start(String folder, String assets, boolean followsGame) throws IOException {
-        running = new Host(Path.of(folder), Path.of(assets), followsGame);
+    public static void start(String folder, String assets, boolean followsGame) {
+        starting = new FutureTask<>(() -> new Host(Path.of(folder), Path.of(assets), followsGame));
+        new Thread(starting, "host start").start();
     }
 
     /** Where its remote services are, as a JSON object of the game's settings. */
-    public static String offeredSettings() { return running.web.addresses().toString(); }
+    public static String offeredSettings() { return running().web.addresses().toString(); }
 
     /** In minutes since 1970 and microseconds. What was due before has been sent on return. */
     public static void setClock(int minutes, int microseconds) {
-        running.timeline.setClock(minutes * 60_000_000L + microseconds);
+        running().timeline.setClock(minutes * 60_000_000L + microseconds);
     }
 
     /**
@@ -65,30 +70,31 @@ public final class Host {
      */
     public static boolean command(String name, String value) {
         if (name.equals("webView") && value.equals("close")) {
-            running.timeline.in(0, Kodo::wvclose);
+            running().timeline.in(0, Kodo::wvclose);
             return true;
         }
-        if (!running.settings.change(name, value)) return false;
-        if (name.equals("video") && running.slotsAreFilled) running.adverts.announceVideo();
+        if (!running().settings.change(name, value)) return false;
+        if (name.equals("video") && running().slotsAreFilled) running().adverts.announceVideo();
         return true;
     }
 
     /** The game has stored its goods, and a second report would grant them again. */
-    public static void forgetBill(int bill) { running.saved.removeUnreportedBill(bill); }
+    public static void forgetBill(int bill) { running().saved.removeUnreportedBill(bill); }
 
     /** Sends nothing more. Purchases are reported in the next run. */
     public static void stop() {
-        running.timeline.stop();
-        running.web.stop();
+        running().timeline.stop();
+        running().web.stop();
     }
 
     // --- for the classes that the game calls
 
     /** Notes the call. */
     public static Host called(String method, Object... arguments) {
-        running.calls.add(method, arguments);
-        running.openWhatWaitedFor(method);
-        return running;
+        final Host host = running();
+        host.calls.add(method, arguments);
+        host.openWhatWaitedFor(method);
+        return host;
     }
 
     public boolean is(String setting, String value) { return settings.is(setting, value); }
@@ -96,6 +102,14 @@ public final class Host {
     public String installation() { return saved.installation(); }
 
     public void quit() { timeline.in(0, Launcher::askToEnd); }
+
+    private static Host running() {
+        try {
+            return starting.get();
+        } catch (ExecutionException | InterruptedException fault) {
+            throw new IllegalStateException("the host has not started", fault);
+        }
+    }
 
     private void openWhatWaitedFor(String method) {
         if (!chatIsOpen && method.equals("getConfig")) {

@@ -19,13 +19,13 @@ public final class Launcher {
     /** From here on the natives of all classes are found. */
     static void load(String library) { System.load(library); }
 
-    /** False when it cannot use the options. */
+    /** False when it cannot use the options. Starts the host with the game's folders. */
     private static native boolean open(String[] options);
 
     /** Every game has its own. */
     private static native void createApplication();
 
-    /** Starts the host and the game, and returns when that is over. False when something failed. */
+    /** Returns when the game is over. False when something failed. */
     private static native boolean run();
 
     /** Takes the game down. Nothing may report to it any more. */
