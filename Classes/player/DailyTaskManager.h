@@ -16,7 +16,6 @@ public:
     void initDailyTask();
     // Takes note of what the six tasks count.
     void initCurrentTaskTypeVec();
-    const std::vector<DailyTaskType>& getCurrentTaskTypes() const { return currentTaskTypes_; }
 
     // --- a task
     DailyTaskType getTaskType(int slot) const;

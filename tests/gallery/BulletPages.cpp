@@ -1,7 +1,6 @@
 #include <deque>
 
 #include "engine/draw/Sprite.h"
-#include "engine/text/Label.h"
 #include "game/map/Map.h"
 #include "game/map/MapManager.h"
 #include "nodes/models/HeroParticles.h"

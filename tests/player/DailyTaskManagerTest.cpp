@@ -5,7 +5,6 @@
 
 #include "core/EngineNames.h"
 #include "data/RunDataManager.h"
-#include "engine/base/Clock.h"
 #include "engine/service/Files.h"
 #include "engine/service/KeyValueStore.h"
 #include "player/DailyTaskManager.h"

@@ -137,10 +137,8 @@ void closeForm(Script& script) {
     UIBase* form = forms().getTopPopUpForm();
     if (!form) return script.fail("no pop-up is open");
     form->runOutAction();
-    for (int frame = 0; frame < kLongestLeave && forms().getTopPopUpForm() == form; ++frame) {
-        script.runFrames(1);
-    }
-    if (forms().getTopPopUpForm() == form) return script.fail("the form stays");
+    const auto hasGone = [form] { return forms().getTopPopUpForm() != form; };
+    if (!runFramesUntil(script, kLongestLeave, hasGone)) return script.fail("the form stays");
     script.runFrames(1);
 }
 
@@ -153,9 +151,8 @@ template <bool there>
 void waitForForm(Script& script) {
     const auto isSo = [&] { return (findForm(script.getText(0)) != nullptr) == there; };
     const int frames = script.getArgumentCount() > 1 ? int(script.getNumber(1)) : 0;
-    for (int frame = 0; frame < frames && !isSo(); ++frame) script.runFrames(1);
-    if (!isSo())
-        script.fail((there ? "the form is not there" : "the form is there") + describeTop());
+    if (runFramesUntil(script, frames, isSo)) return;
+    script.fail((there ? "the form is not there" : "the form is there") + describeTop());
 }
 
 void expectLabel(Script& script) {

@@ -23,6 +23,13 @@ inline void expectText(Script& script, const std::string& found, const std::stri
     if (found != wanted) script.fail("found \"" + found + "\" instead of \"" + wanted + "\"");
 }
 
+// Runs at most so many frames. Whether it holds then.
+template <class Condition>
+bool runFramesUntil(Script& script, int frames, const Condition& holds) {
+    for (; frames > 0 && !holds(); --frames) script.runFrames(1);
+    return holds();
+}
+
 // A pop-up, a screen or a page of one; null when it is not there.
 cc::UIBase* findForm(const std::string& name);
 // "setting/bt1", or "box/or3/2/bt1" for "bt1" in the second "or3" from the top. Null, and the step

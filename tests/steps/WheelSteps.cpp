@@ -20,8 +20,8 @@ int countGoods() {
 void expectPrize(Script& script) {
     const auto isShown = [] { return forms().isPopUpFormExit("getitem"); };
     const int before = countGoods();
-    for (int frame = 0; frame < kLongestSpin && !isShown(); ++frame) script.runFrames(1);
-    if (!isShown() || player().lastBoughtValue <= 0) return script.fail("no prize comes");
+    const bool hasCome = runFramesUntil(script, kLongestSpin, isShown);
+    if (!hasCome || player().lastBoughtValue <= 0) return script.fail("no prize comes");
     expectText(script, std::to_string(countGoods() - before),
                std::to_string(player().lastBoughtValue));
     script.runFrames(20);

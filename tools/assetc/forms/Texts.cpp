@@ -93,6 +93,23 @@ void writeFiles(Workshop& workshop, zok::DataOutputStreamEx& out) {
     }
 }
 
+// The translations of those texts of one type that have one, each with the number of its text.
+void writeKnown(zok::DataOutputStreamEx& out, const std::set<std::string>& type,
+                const Translations& translations) {
+    std::vector<std::pair<int, std::string>> known;
+    int id = 0;
+    for (const std::string& text : type) {
+        const auto found = translations.find(text);
+        if (found != translations.end()) known.emplace_back(id, found->second);
+        ++id;
+    }
+    out.writeInt(static_cast<int>(known.size()));
+    for (const auto& [number, text] : known) {
+        out.writeInt(number);
+        out.writeUTF(text);
+    }
+}
+
 }  // namespace
 
 void makeTexts(Workshop& workshop, const std::vector<std::pair<std::string, Place>>& design) {
@@ -124,20 +141,7 @@ void makeTexts(Workshop& workshop, const std::vector<std::pair<std::string, Plac
 
     for (const auto& [language, translations] : languages) {
         workshop.output.write("i18n/" + language + "/data.bin", [&](zok::DataOutputStreamEx& out) {
-            for (const std::set<std::string>& type : texts) {
-                std::vector<std::pair<int, std::string>> known;
-                int id = 0;
-                for (const std::string& text : type) {
-                    const auto found = translations.find(text);
-                    if (found != translations.end()) known.emplace_back(id, found->second);
-                    ++id;
-                }
-                out.writeInt(static_cast<int>(known.size()));
-                for (const auto& [number, text] : known) {
-                    out.writeInt(number);
-                    out.writeUTF(text);
-                }
-            }
+            for (const std::set<std::string>& type : texts) writeKnown(out, type, translations);
         });
     }
 }

@@ -9,7 +9,6 @@
 #include "tests/support/Layouts.h"
 #include "tests/support/ShownForms.h"
 #include "zokCore/component/ui/UICustomBase.h"
-#include "zokCore/component/ui/UILabelBase.h"
 
 using zok::VideoOffer;
 

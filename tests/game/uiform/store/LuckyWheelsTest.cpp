@@ -12,7 +12,6 @@
 #include "tests/support/Battle.h"
 #include "tests/support/Finger.h"
 #include "tests/support/ShownForms.h"
-#include "zokCore/component/ui/UILabelBase.h"
 
 using namespace zok;
 
