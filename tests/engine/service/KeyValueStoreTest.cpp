@@ -2,6 +2,7 @@
 #include <sqlite3.h>
 #include <sys/mman.h>
 #include <sys/resource.h>
+#include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -208,6 +209,20 @@ TEST_F(DamagedStoreTest, isReadOnAFullDisk) {
         EXPECT_TRUE(isWhole(KeyValueStore(path)));
     });
     EXPECT_TRUE(isWholeAndGoesOn(path));
+}
+
+TEST_F(DamagedStoreTest, isReadWhereNothingMayBeWritten) {
+    files_.erase("-shm");
+    const std::string path = layOut(files_), folder = other_->file("");
+    for (const auto& [part, content] : files_) chmod((path + part).c_str(), 0444);
+    chmod(folder.c_str(), 0555);
+    runGame([&] {
+        // The administrator may write anywhere: another user tries, where one gets to the folder.
+        constexpr uid_t kNobody = 65534;
+        if (geteuid() == 0 && (seteuid(kNobody) != 0 || eaccess(path.c_str(), R_OK) != 0)) return;
+        EXPECT_TRUE(isWhole(KeyValueStore(path)));
+    });
+    chmod(folder.c_str(), 0700);
 }
 
 TEST_F(KeyValueStoreTest, theFolderBelongsToOneGameAtATime) {
