@@ -1,8 +1,8 @@
 #include "data/RDStarRewardData.h"
 
 #include <algorithm>
-#include <iterator>
 
+#include "engine/base/Lists.h"
 #include "game/uiform/store/FormNewGetItems.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
@@ -79,7 +79,7 @@ void RDStarRewardData::setTakenText(const std::string& text) {
 
 void RDStarRewardData::getRewardById(int reward) {
     FormNewGetItems::popUpWith({{at(reward).goods, at(reward).count}});
-    if (reward < 0 || reward >= static_cast<int>(std::size(kGrants))) return;
+    if (!engine::hasIndex(kGrants, reward)) return;
     const auto [kind, which] = kGrants[reward];
     const int amount = at(reward).count;
     switch (kind) {

@@ -2,7 +2,6 @@
 
 #include "core/Constants.h"
 #include "engine/input/EventDispatcher.h"
-#include "engine/layout/Layout.h"
 #include "engine/scene/Director.h"
 #include "layers/MusicHelper.h"
 #include "layers/uiTools.h"
@@ -27,9 +26,8 @@ void LayerBase::LoadRootFile(const std::string& file) {
 
 void LayerBase::addLayout(const std::string& file, Vec2 place) {
     rootFile_ = file;
-    root_ = engine::createLayout(file);
+    root_ = uiTools::createLayout(file);
     if (!root_) root_ = Node::create();
-    uiTools::translateLabels(*root_);
 
     if (const RefPtr<Node> background = root_->getChildByName("Panel_bg")) {
         root_->removeChild(background.get(), false);

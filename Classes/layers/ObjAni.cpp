@@ -1,6 +1,5 @@
 #include "layers/ObjAni.h"
 
-#include "engine/layout/Layout.h"
 #include "engine/layout/Timeline.h"
 #include "layers/uiTools.h"
 
@@ -22,9 +21,8 @@ ObjAni* ObjAni::create(int kind, int index, bool removeSelf) {
 }
 
 bool ObjAni::init(const std::string& file, bool removeSelf) {
-    root_ = engine::createLayout(file);
+    root_ = uiTools::createLayout(file);
     if (!root_) return false;
-    uiTools::translateLabels(*root_);
     addChild(root_);
     file_ = file;
     LoadTimeline();

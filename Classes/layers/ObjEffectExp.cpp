@@ -1,6 +1,5 @@
 #include "layers/ObjEffectExp.h"
 
-#include "engine/layout/Layout.h"
 #include "engine/layout/Timeline.h"
 #include "layers/uiTools.h"
 
@@ -32,9 +31,8 @@ ObjEffectExp* ObjEffectExp::create(int kind) {
 
 bool ObjEffectExp::init(int kind) {
     const std::string file = fileOf(kind);
-    Node* root = engine::createLayout(file);
+    Node* root = uiTools::createLayout(file);
     if (!root) return false;
-    uiTools::translateLabels(*root);
     addChild(root);
     Timeline* timeline = uiTools::playTimeLineAni(root, file, false);
     if (!timeline) return false;

@@ -5,6 +5,7 @@
 #include "engine/action/Instants.h"
 #include "engine/action/Transforms.h"
 #include "engine/base/Clock.h"
+#include "engine/layout/Layout.h"
 #include "engine/layout/Timeline.h"
 #include "engine/scene/Node.h"
 #include "engine/text/Label.h"
@@ -29,11 +30,7 @@ void scale(Node* node, Vec2 from, Vec2 to, float seconds, Curve curve,
     }));
 }
 
-}  // namespace
-
-// --- layouts
-
-void uiTools::translateLabels(Node& node) {
+void translateLabels(Node& node) {
     for (const RefPtr<Node>& child : node.getChildren()) translateLabels(*child);
     auto* label = dynamic_cast<engine::Label*>(&node);
     if (!label) return;
@@ -46,6 +43,16 @@ void uiTools::translateLabels(Node& node) {
     config.file = languages.getCurrentLanguageFontPath(config.file);
     label->setTTFConfig(config);
     label->setString(text);
+}
+
+}  // namespace
+
+// --- layouts
+
+Node* uiTools::createLayout(const std::string& file) {
+    Node* root = engine::createLayout(file);
+    if (root) translateLabels(*root);
+    return root;
 }
 
 Timeline* uiTools::playTimeLineAni(Node* node, const std::string& file, bool loop) {

@@ -19,8 +19,9 @@ public:
 
     using NodeCallback = std::function<void(Node*)>;
 
-    // Layouts are written in English.
-    static void translateLabels(Node& node);
+    // With its labels, which are written in English, in the player's language. Null when the file
+    // is missing.
+    static Node* createLayout(const std::string& file);
     // Lets the node move as the layout's file says, from the first frame on. The node is that
     // layout, often as a part of another one. Null when the file says nothing.
     static Timeline* playTimeLineAni(Node* node, const std::string& file, bool loop);

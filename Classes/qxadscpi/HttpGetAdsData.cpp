@@ -5,7 +5,6 @@
 #include "engine/base/Lists.h"
 #include "engine/base/Random.h"
 #include "engine/draw/SameRoom.h"
-#include "engine/layout/Layout.h"
 #include "engine/service/Device.h"
 #include "engine/service/Files.h"
 #include "engine/service/HttpClient.h"
@@ -149,7 +148,7 @@ void HttpGetAdsData::showIconOn(Node* button, int appId) const {
     if (!icon || !IsHavaIconAni(appId)) return;
 
     const std::string file = engine::formatText("wqui/qxadscpi/Node_Icon_%d.csb", appId);
-    Node* animation = engine::createLayout(file);
+    Node* animation = uiTools::createLayout(file);
     if (!animation) return;
     uiTools::playTimeLineAni(animation, file, true);
     animation->setPosition(kIconMiddle);

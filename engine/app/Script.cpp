@@ -129,8 +129,11 @@ bool Script::load(const std::string& file) {
     std::string content;
     for (int number = 1; std::getline(text, content); ++number) {
         if (splitWords(content).empty()) continue;
-        const std::optional<Line> line = parse(number, content);
-        line ? lines_.push_back(*line) : void(sound = false);
+        if (const std::optional<Line> line = parse(number, content)) {
+            lines_.push_back(*line);
+        } else {
+            sound = false;
+        }
     }
     return sound;
 }

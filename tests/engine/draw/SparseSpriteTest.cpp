@@ -24,7 +24,7 @@ protected:
     }
 };
 
-TEST_F(SparseSpriteTest, LooksLikeTheWholePicture) {
+TEST_F(SparseSpriteTest, LooksLikeTheWholePictureAndLeavesEmptyPartsOut) {
     // Dots at the edges of cells and of the picture, whose sides are no multiples of a cell.
     constexpr int kWidth = 101, kHeight = 70;
     Image dots = plainPicture(kClear, kWidth, kHeight);
@@ -42,6 +42,13 @@ TEST_F(SparseSpriteTest, LooksLikeTheWholePicture) {
                                [](int a, int b) { return std::abs(a - b) <= 2; }))
             << x << y;
     }
+
+    // With a full picture in its place one sees that the empty parts are not drawn at all.
+    Sprite* sprite = SparseSprite::create(file);
+    sprite->setTexture(Texture::create(plainPicture(kWhite, kWidth, kHeight)));
+    look(sprite, false, false);
+    EXPECT_NE(pixel(194, 260), kBlack);
+    EXPECT_EQ(pixel(70, 210), kBlack);
 }
 
 }  // namespace

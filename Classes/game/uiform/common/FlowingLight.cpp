@@ -20,12 +20,10 @@ GLProgramState* setShader(cc::UIBase* owner, const std::string& box, const std::
 
 void showFlowingLight(cc::UIBase* owner, const std::string& box, Node* clock) {
     constexpr float kRoundSeconds = 5;
-    constexpr const char* kTimer = "flowingLight";
     const RefPtr<GLProgramState> state(setShader(owner, box, "shader/fluxay.fsh"));
     if (!state) return;
 
-    clock->unschedule(kTimer);
-    clock->schedule(kTimer, [state, time = 0.0f](float seconds) mutable {
+    clock->schedule("flowingLight", [state, time = 0.0f](float seconds) mutable {
         time = time + seconds > kRoundSeconds ? 0 : time + seconds;
         state->setUniformFloat("act_time", time);
     });

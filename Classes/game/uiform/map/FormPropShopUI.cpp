@@ -1,7 +1,6 @@
 #include "game/uiform/map/FormPropShopUI.h"
 
-#include <iterator>
-
+#include "engine/base/Lists.h"
 #include "engine/base/MainThread.h"
 #include "engine/service/KeyValueStore.h"
 #include "game/uiform/common/NamedEvents.h"
@@ -31,7 +30,7 @@ void FormPropShopUI::initUIStatus() {
     addTo("or4", icon.get());
 
     const int item = player().shopItemIndex;
-    if (item < 0 || item >= int(std::size(kPrices))) return;
+    if (!engine::hasIndex(kPrices, item)) return;
     setText("tb4", kPrices[item]);
     onTap("bt1", [this, item] { buy(item); });
 }

@@ -1,6 +1,7 @@
 #include "zokCore/component/ui/UILabelBase.h"
 
 #include "core/ReplaceAll.h"
+#include "engine/base/Lists.h"
 #include "engine/text/Label.h"
 #include "zokCore/component/MultiLanguageManager.h"
 #include "zokCore/component/ui/UIControlTypes.h"
@@ -92,8 +93,7 @@ void UILabelBase::setContentSize(Size size) {
 }
 
 void UILabelBase::setAnchorType(int type) {
-    const bool exists = type >= 0 && type < static_cast<int>(std::size(kPlaces));
-    place_ = exists ? type : kCenter;
+    place_ = engine::hasIndex(kPlaces, type) ? type : kCenter;
     if (!content_) return;
     if (label_) label_->setAlignment(kPlaces[place_].horizontal, kPlaces[place_].vertical);
     placeContent();
