@@ -1,6 +1,5 @@
 #include "game/uiform/account/FormCDkeyUI.h"
 
-#include <algorithm>
 #include <cstdlib>
 
 #include "core/Constants.h"

@@ -1,18 +1,14 @@
 #include "game/uiform/account/FormUserInfoUI.h"
 
-#include <algorithm>
-#include <cstdio>
-
-#include "engine/draw/Sprite.h"
-#include "fightServer/FBRole.h"
+#include "engine/base/Format.h"
 #include "fightServer/PVEDataManager.h"
 #include "fightServer/PlayerNames.h"
-#include "fightServer/paraUrlPic.h"
+#include "game/uiform/live/Pilots.h"
+#include "game/uiform/map/MapProgress.h"
 #include "nodes/models/Player.h"
 #include "nodes/models/PlayerM.h"
 #include "player/GameData.h"
 #include "player/WingmanManager.h"
-#include "zokCore/component/server/ServerFunction.h"
 #include "zokCore/component/zoksdk/ZokSDK.h"
 
 namespace zok {
@@ -21,7 +17,7 @@ FormUserInfoUI::FormUserInfoUI(Parameters&& parameters) {
     initWith(std::move(parameters));
     showRecords();
     showFleet();
-    showFlag();
+    showFlag(findChildByName("or4"), getOwnCountry());
     showAccount();
 }
 
@@ -33,13 +29,11 @@ FormUserInfoUI::~FormUserInfoUI() {
 void FormUserInfoUI::showRecords() {
     setText("tb1", rankedPvp().userName());
     setText("tb7", player().planeTotalPower());
-    setText("tb9", std::max(player().topLevel(), player().heroLevel()));
+    setText("tb9", highestLevel());
     setText("tb10", wingmen().bestAirId());
     setText("tb11", player().highWave());
     setText("tb12", rankedPvp().pvpWinCount());
-    char rate[32];
-    std::snprintf(rate, sizeof rate, "%.1f%%", rankedPvp().getPvpWinRate());
-    setText("tb13", rate);
+    setText("tb13", engine::formatText("%.1f%%", rankedPvp().getPvpWinRate()));
 }
 
 void FormUserInfoUI::showFleet() {
@@ -50,13 +44,6 @@ void FormUserInfoUI::showFleet() {
     for (const int wingman : wingmen().getWingmanUnclock()) {
         show(cc::controlName("or", wingman + 22));
     }
-}
-
-void FormUserInfoUI::showFlag() {
-    UIBase* holder = findChildByName("or4");
-    const std::string& country = the<cc::ServerFunction>().countryCode;
-    Sprite* flag = Sprite::createWithSpriteFrameName("flag/" + country + "@2x.png");
-    if (holder && flag) holder->addChild(flag, 100, true);
 }
 
 void FormUserInfoUI::showAccount() {
@@ -72,11 +59,7 @@ void FormUserInfoUI::updateFbBlockInfo(bool loggedIn) {
     UIBase* portrait = findChildByName("or3");
     if (portrait) portrait->removeAllChildren();
     if (!loggedIn) return setText("tb1", rankedPvp().userName());
-
-    const FBRole account(ZokSDK::me().c_str());
-    setText("tb1", shortenName(account.name));
-    if (portrait)
-        the<paraUrlPic>().paraPicrl(account.pictureUrl, portrait, portrait->getLifeToken());
+    setText("tb1", shortenName(showProfile(portrait, ZokSDK::me(), "")));
 }
 
 }  // namespace zok

@@ -4,6 +4,7 @@
 
 #include "data/RDAirIDData.h"
 #include "data/RDEndlessBoxData.h"
+#include "data/SheetRow.h"
 #include "engine/base/MainThread.h"
 #include "engine/draw/Sprite.h"
 #include "game/stage/dungeon/DungeonManager.h"
@@ -87,7 +88,7 @@ Material getMaterial(int material) {
 }
 
 Node* createMaterialIcon(const std::vector<int>& icon) {
-    return icon.size() == 2 ? cc::AniPlayer::create(icon[0], icon[1]) : nullptr;
+    return cc::AniPlayer::create(toPicture(icon));
 }
 
 }  // namespace zok

@@ -15,6 +15,7 @@ TEST(CodeRewardsTest, EachTypeGivesItsGoods) {
         int (*goods)();
         int expected;
     } cases[] = {
+        {2, 3, [] { return player().getPropCount(GameData::kPowerProp); }, 3},
         {3, 4, [] { return player().getPropCount(GameData::kSuperPowerProp); }, 4},
         {4, 5, [] { return player().getPropCount(GameData::kBombProp); }, 5},
         {5, 6, [] { return player().getPropCount(GameData::kShieldProp); }, 6},
@@ -28,6 +29,7 @@ TEST(CodeRewardsTest, EachTypeGivesItsGoods) {
         {26, 8, [] { return player().planeShipCount(1); }, 8},
         {34, 9, [] { return player().planeShipCount(9); }, 9},
         {35, 1, [] { return player().topLevel(); }, 260},
+        {36, 1, [] { return player().topLevel(); }, 130},
         {37, 1, [] { return player().topLevel(); }, 50},
         {39, 12, [] { return player().titanDebrisCount(); }, 12},
         {40, 70, [] { return player().heroLevel(); }, 70},

@@ -1,0 +1,60 @@
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <ctime>
+
+#include "core/Constants.h"
+#include "engine/service/Device.h"
+#include "engine/service/Settings.h"
+#include "game/uiform/account/FormCloudChoose.h"
+#include "player/GameData.h"
+#include "tests/support/GameForms.h"
+#include "zokCore/component/ui/UILabelTTF.h"
+
+using namespace zok;
+
+namespace {
+
+class AccountFormsTest : public GameForms {
+protected:
+    ~AccountFormsTest() override {
+        engine::setAddressOpener(nullptr);
+        cc::UILabelTTF::globalUseSystemFont = false;
+    }
+};
+
+TEST_F(AccountFormsTest, EachButtonOfTheSettingsOpensItsOwnPage) {
+    engine::changeSetting(kSocialPageSetting, "https://game.test/social");
+    engine::changeSetting(kPrivacyPageSetting, "https://game.test/privacy");
+    engine::changeSetting(kTermsPageSetting, "https://game.test/terms");
+    std::string opened;
+    engine::setAddressOpener([&](const std::string& page) { opened += page + " "; });
+    player().setIsLevelTeached(4);
+
+    popUp("setting");
+    for (const char* button : {"bt9", "or11", "bt8"}) tap(button);
+    EXPECT_EQ(opened,
+              "https://game.test/terms https://game.test/social https://game.test/privacy ");
+}
+
+TEST_F(AccountFormsTest, TheChoiceOfSavesShowsEachTimeThatIsKnown) {
+    setenv("TZ", "UTC-8", 1);  // eight hours ahead
+    tzset();
+    auto* choice = popUp<FormCloudChoose>("cloud_xz");
+    choice->refreshTime(1700000000, 0);
+    EXPECT_EQ(textOf("tb5"), "2023-11-15 06:13:20");
+    EXPECT_EQ(textOf("tb6"), "-");
+    choice->refreshTime(0, 1700090061);
+    EXPECT_EQ(textOf("tb5"), "2023-11-15 06:13:20");
+    EXPECT_EQ(textOf("tb6"), "2023-11-16 07:14:21");
+}
+
+TEST_F(AccountFormsTest, OnlyEnglishIsWrittenInTheOwnFonts) {
+    popUp("language");
+    tap("bt3");
+    EXPECT_TRUE(cc::UILabelTTF::globalUseSystemFont);
+    tap("bt1");
+    EXPECT_FALSE(cc::UILabelTTF::globalUseSystemFont);
+}
+
+}  // namespace
