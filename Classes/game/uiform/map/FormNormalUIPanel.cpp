@@ -4,7 +4,6 @@
 #include <cstdlib>
 
 #include "core/Tools.h"
-#include "data/RDBattlePassData.h"
 #include "data/RDStarRewardData.h"
 #include "engine/action/Composites.h"
 #include "engine/action/Moves.h"
@@ -18,6 +17,7 @@
 #include "game/uiform/map/FormNormalUI.h"
 #include "game/uiform/map/MapProgress.h"
 #include "game/uiform/map/OfferCarousel.h"
+#include "game/uiform/modes/FormBattlePassUI.h"
 #include "player/AchievementManager.h"
 #include "player/DailyTaskManager.h"
 #include "player/ECOManager.h"
@@ -42,12 +42,8 @@ constexpr int kCarouselDepth = 1000;
 
 // With all levels passed the stored one stays.
 void updatePassLevel() {
-    const auto& levels = the<RDBattlePassData>();
-    int kills = 0;
-    for (int level = 0; level < levels.count(); ++level) {
-        kills += levels.at(level).targetNum;
-        if (kills > player().killEnemyCount()) return player().setBattlePassLevel(level);
-    }
+    const int level = FormBattlePassUI::getLevelFor(player().killEnemyCount());
+    if (level < FormBattlePassUI::kLevels) player().setBattlePassLevel(level);
 }
 
 bool hasTaskReward() {

@@ -4,6 +4,7 @@
 
 #include "core/Tools.h"
 #include "data/StageTables.h"
+#include "game/uiform/map/MapProgress.h"
 #include "player/GameData.h"
 
 namespace zok {
@@ -13,7 +14,7 @@ int getHighestOpenBoss(int level) {
 }
 
 int getHighestOpenBoss() {
-    return getHighestOpenBoss(std::max(player().topLevel(), player().heroLevel()));
+    return getHighestOpenBoss(highestLevel());
 }
 
 bool isBossBeaten(int boss) {

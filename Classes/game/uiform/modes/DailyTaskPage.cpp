@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/Constants.h"
+#include "core/Tools.h"
 #include "data/RDMessageBoxData.h"
 #include "engine/service/KeyValueStore.h"
 #include "game/stage/dungeon/DungeonManager.h"
@@ -114,8 +115,8 @@ void DailyTaskPage::showMilestones() {
     for (int step = 0; step < kMilestoneCount; ++step) {
         const auto& milestone = kMilestones[step];
         page_->setText(milestone.amountLabel, milestone.amount);
-        page_->setText(milestone.progressLabel, std::to_string(std::min(claimed, milestone.tasks)) +
-                                                    "/" + std::to_string(milestone.tasks));
+        page_->setText(milestone.progressLabel,
+                       Tools::fraction(std::min(claimed, milestone.tasks), milestone.tasks));
         page_->allowTaps(milestone.button, tasks().canShowAccButton(step));
         page_->show(milestone.glow, tasks().canShowAccButton(step));
         page_->show(milestone.takenMark, player().isGetAccDailyTaskReward(step));

@@ -1,7 +1,5 @@
 #include "game/uiform/modes/FormStarReward.h"
 
-#include <algorithm>
-
 #include "core/gameStateM.h"
 #include "data/RDStarRewardData.h"
 #include "engine/action/Composites.h"
@@ -10,6 +8,7 @@
 #include "engine/service/KeyValueStore.h"
 #include "game/uiform/common/FlowingLight.h"
 #include "game/uiform/common/Tutorials.h"
+#include "game/uiform/map/MapProgress.h"
 #include "game/uiform/modes/Pictures.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
@@ -40,8 +39,7 @@ int findFocus() {
     for (int reward = 0; reward < rewards().count(); ++reward) {
         if (canClaim(reward)) return reward;
     }
-    const int next = rewards().getIndexByStarNumber(money().stars());
-    return next >= 0 ? next : rewards().count() - 1;
+    return StarProgress::at(money().stars()).reward;
 }
 
 void showButtons(cc::UIBase* row, ButtonLook look) {
@@ -57,11 +55,6 @@ void teachAtLevel(int level, int tutorial) {
 }
 
 }  // namespace
-
-float FormStarReward::getProgress(int reward, int stars) {
-    const int from = rewards().at(reward - 1).stars, to = rewards().at(reward).stars;
-    return to > from ? 100.0f * float(stars - from) / float(to - from) : 0;
-}
 
 FormStarReward::FormStarReward(Parameters&& parameters) {
     initWith(std::move(parameters));
@@ -146,13 +139,13 @@ void FormStarReward::showLocked(UIBase* row, int reward) {
     showButtons(row, kLocked);
     row->show("or19");
     row->show("or20");
-    if (reward != rewards().getIndexByStarNumber(money().stars())) return;
+    const StarProgress next = StarProgress::at(money().stars());
+    if (reward != next.reward) return;
 
-    const float percent = getProgress(reward, money().stars());
-    row->setBar("or8", percent);
+    row->setBar("or8", next.percent);
     if (UIBase* marker = row->findChildByName("or11")) {
         marker->setVisible(true);
-        marker->setPositionY((percent / 100 - 0.5f) * row->getContentSize().height);
+        marker->setPositionY((next.percent / 100 - 0.5f) * row->getContentSize().height);
     }
 }
 

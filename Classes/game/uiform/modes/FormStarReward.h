@@ -7,9 +7,6 @@ namespace zok {
 // "xxjiangli": the track of rewards that the player's stars open, the dearest at the top.
 class FormStarReward : public cc::CreateSimpleT<FormStarReward, cc::UICustomBase> {
 public:
-    // How far so many stars are from the reward before to this one, in percent.
-    static float getProgress(int reward, int stars);
-
     explicit FormStarReward(Parameters&& parameters);
 
     void onEnter() override;

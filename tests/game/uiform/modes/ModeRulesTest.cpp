@@ -6,11 +6,11 @@
 #include "data/RDBattlePassData.h"
 #include "data/StageTables.h"
 #include "engine/base/Clock.h"
+#include "game/uiform/map/MapProgress.h"
 #include "game/uiform/modes/BossRules.h"
 #include "game/uiform/modes/EndlessBoxes.h"
 #include "game/uiform/modes/FormBattlePassUI.h"
 #include "game/uiform/modes/FormEndless1Win.h"
-#include "game/uiform/modes/FormStarReward.h"
 #include "player/GameData.h"
 #include "tests/support/LoadedPlayer.h"
 
@@ -106,8 +106,8 @@ TEST_F(ModeRulesTest, PricesCoinsAndLevels) {
         EXPECT_EQ(FormBattlePassUI::getLevelFor(kills), level) << kills;
     }
     // The first rewards need 21, 36 and 42 stars.
-    EXPECT_NEAR(FormStarReward::getProgress(0, 14), 66.7, 0.1);
-    EXPECT_NEAR(FormStarReward::getProgress(2, 37), 16.7, 0.1);
+    EXPECT_NEAR(StarProgress::at(14).percent, 66.7, 0.1);
+    EXPECT_NEAR(StarProgress::at(37).percent, 16.7, 0.1);
 }
 
 TEST_F(ModeRulesTest, TheBossWithAWaitingRewardIsShownFirst) {
