@@ -2,7 +2,6 @@
 // The steps that time it are in tests/steps/SpeedSteps.cpp.
 
 #include <cstdio>
-#include <fstream>
 #include <optional>
 #include <sstream>
 
@@ -13,10 +12,9 @@ namespace {
 
 // What the game has printed; nothing when the script failed.
 std::optional<std::string> play(const TempFolder& folder, const std::string& steps) {
-    std::ofstream(folder.file("script.txt")) << steps;
+    const std::string script = folder.write("script.txt", steps);
     const std::string command = "'" SCRIPTED_GAME "' --assets '" COMPILED_ASSETS "' --save '" +
-                                folder.file("") + "' --script '" + folder.file("script.txt") +
-                                "' 2>/dev/null";
+                                folder.file("") + "' --script '" + script + "' 2>/dev/null";
     FILE* game = popen(command.c_str(), "r");
     if (!game) return {};
     std::string output;

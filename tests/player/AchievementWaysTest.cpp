@@ -21,6 +21,7 @@
 #include "tests/support/Campaign.h"
 #include "tests/support/Finger.h"
 #include "tests/support/JavaHost.h"
+#include "tests/support/ShownForms.h"
 #include "zokCore/component/UIManager.h"
 
 using namespace zok;
@@ -50,7 +51,7 @@ protected:
     }
 
     static void closeAll() {
-        while (forms().isPopUpFormExit()) forms().removePopUpForm();
+        removeAllPopUps();
         frames();
     }
     // Opens the form and taps the control in it, if one is named.

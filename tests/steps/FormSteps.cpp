@@ -8,6 +8,7 @@
 #include "engine/widget/ListView.h"
 #include "tests/steps/Steps.h"
 #include "tests/support/Finger.h"
+#include "tests/support/ShownForms.h"
 #include "zokCore/component/UIManager.h"
 #include "zokCore/component/ui/UICustomBase.h"
 #include "zokCore/component/ui/UIEditBox.h"
@@ -61,10 +62,7 @@ void tapControl(Script& script) {
     UIBase* control = findControl(script, script.getText(0));
     if (!control) return;
     if (!isShown(control)) return script.fail("the control is hidden");
-
-    const Rect touched = control->getTouchRectInWorldTransform();
-    const float height = Director::get().getVisibleSize().height;
-    script.tap({touched.midX(), height - touched.midY()});
+    tapInWorld(script, middleOf(*control));
 }
 
 // All within one frame, before any work that they post has run.
@@ -73,8 +71,7 @@ void tapAtOnce(Script& script) {
     for (size_t i = 0; i < script.getArgumentCount(); ++i) {
         UIBase* control = findControl(script, script.getText(i));
         if (!control) return;
-        const Rect touched = control->getTouchRectInWorldTransform();
-        places.emplace_back(touched.midX(), touched.midY());
+        places.push_back(middleOf(*control));
     }
     for (const Vec2& place : places) Finger().tap(place);
     script.runFrames(2);
@@ -102,7 +99,7 @@ void reveal(Script& script) {
     if (!list) return script.fail("the control stands in no list");
 
     const Size size = list->getContentSize();
-    const Vec2 middle = list->convertToWorldSpace({size.width / 2, size.height / 2});
+    const Vec2 middle = list->convertToWorldSpace(size.middle());
     const auto wayLeft = [&] { return middle.y - control->convertToWorldSpace({}).y; };
     for (int drag = 0; drag < kMostDrags && std::abs(wayLeft()) > size.height / 4; ++drag) {
         const float before = wayLeft();
@@ -178,8 +175,8 @@ void waitUntilShown(Script& script) {
         const auto found = form ? controlsNamed(form, parts.back()) : std::vector<UIBase*>();
         return !found.empty() && isShown(found.front());
     };
-    for (int left = int(script.getNumber(1)); left > 0 && !hasCome(); --left) script.runFrames(1);
-    if (!hasCome()) script.fail("it does not come" + describeTop());
+    if (runFramesUntil(script, int(script.getNumber(1)), hasCome)) return;
+    script.fail("it does not come" + describeTop());
 }
 
 void expectSeen(Script& script) {
@@ -197,7 +194,7 @@ void saveAllForms(Script& script) {
         script.runFrames(kComingFrames);
         script.saveShot(name);
         // With whatever it has opened itself.
-        while (forms().isPopUpFormExit()) forms().removePopUpForm();
+        removeAllPopUps();
         script.runFrames(1);
     }
 }
@@ -208,7 +205,7 @@ void expectClasses(Script& script) {
         const std::string& name = script.getText(i);
         if (!popUp<cc::UICustomBase>(name))
             script.fail("\"" + name + "\" lacks its layout or its class");
-        while (forms().isPopUpFormExit()) forms().removePopUpForm();
+        removeAllPopUps();
         script.runFrames(1);
     }
 }
@@ -234,6 +231,15 @@ const Steps kSteps{
 };
 
 }  // namespace
+
+void tapInWorld(Script& script, Vec2 point) {
+    script.tap({point.x, Director::get().getVisibleSize().height - point.y});
+}
+
+Vec2 middleOf(const UIBase& control) {
+    const Rect touched = control.getTouchRectInWorldTransform();
+    return {touched.midX(), touched.midY()};
+}
 
 UIBase* findForm(const std::string& name) {
     if (UIBase* popUp = forms().findPopUp(name)) return popUp;

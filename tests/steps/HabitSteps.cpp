@@ -3,6 +3,7 @@
 #include <map>
 
 #include "tests/steps/Steps.h"
+#include "tests/support/ShownForms.h"
 #include "zokCore/component/UIManager.h"
 #include "zokCore/component/ui/UICheckBox.h"
 #include "zokCore/component/ui/UILabelBase.h"
@@ -24,8 +25,7 @@ void perform(Script& script, std::initializer_list<std::string> lines) {
 
 // False when what lies on top is no offer.
 bool declineOffer(Script& script) {
-    const cc::UIBase* top = forms().getTopPopUpForm();
-    const auto refusal = top ? kRefusals.find(top->getFormName()) : kRefusals.end();
+    const auto refusal = kRefusals.find(topFormName());
     if (refusal == kRefusals.end()) return false;
     const auto& [form, button] = *refusal;
     script.perform("wait 30");

@@ -6,6 +6,7 @@
 #include "player/WingmanManager.h"
 #include "tests/steps/Steps.h"
 #include "tests/support/LevelMap.h"
+#include "tests/support/ShownForms.h"
 
 namespace {
 
@@ -56,7 +57,7 @@ void showLevel(Script& script) {
 // The sign-in and the offers of the day have been seen.
 void calmDown(Script& script) {
     if (Node* map = findLevelMap()) map->stopAllActions();
-    while (forms().isPopUpFormExit()) forms().removePopUpForm();
+    removeAllPopUps();
     player().setFirstHasShowToday(true);
     player().setIsOldUserShowPvp(false);
     player().setIsPopRewardAD(false);

@@ -3,6 +3,7 @@
 #include "core/gameStateM.h"
 #include "engine/scene/Director.h"
 #include "tests/steps/Steps.h"
+#include "tests/support/ShownForms.h"
 #include "zokCore/component/UIManager.h"
 #include "zokCore/component/teach/TeachManager.h"
 #include "zokCore/component/teach/TeachStep.h"
@@ -30,12 +31,8 @@ bool waitForScene(Script& script, const std::string& form) {
         "\"" + form + "\" does not come");
 }
 
-void tapInWorld(Script& script, Vec2 point) {
-    script.tap({point.x, Director::get().getVisibleSize().height - point.y});
-}
-
 void dropPopUps(Script& script) {
-    while (forms().isPopUpFormExit()) forms().removePopUpForm();
+    removeAllPopUps();
     script.runFrames(1);
 }
 

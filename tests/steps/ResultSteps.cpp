@@ -9,24 +9,12 @@
 #include "nodes/models/Player.h"
 #include "player/GameData.h"
 #include "tests/steps/Steps.h"
+#include "tests/support/Shot.h"
 #include "zokCore/component/UIManager.h"
 
 namespace {
 
 constexpr int kLongestEnd = 3600;  // frames
-
-struct Shot final : zok::Attacker {
-    void getShapeAndTrans(int, b2PolygonShape&, b2Transform&) override {}
-    void getAABB(int, AABB&) override {}
-    bool onAttackedTarget(zok::Attackable*, const Vec2&, const Vec2&) override { return true; }
-};
-
-void hitPlane(zok::Player& plane) {
-    Shot shot;
-    b2PolygonShape box;
-    box.SetAsBox(30, 30);
-    plane.attackBy(&shot, box, {{plane.getPositionX(), plane.getPositionY()}, b2Rot(0)}, false);
-}
 
 // Until a form has come. The battle counts as many enemies and bosses as the step says.
 template <bool wins>
@@ -36,7 +24,7 @@ void endBattle(Script& script) {
     if (wins) battle->declareVictory();
     for (int frame = 0; frame < kLongestEnd && !forms().isPopUpFormExit(); ++frame) {
         zok::Player* plane = battle->getPlayer();
-        if (!wins && plane && !plane->hasDie()) hitPlane(*plane);
+        if (!wins && plane && !plane->hasDie()) shootAt(*plane);
         player().battleKillCount = int(script.getNumber(0));
         player().bossesKilled = int(script.getNumber(1));
         script.runFrames(1);

@@ -2,11 +2,12 @@
 
 #include <GLES2/gl2.h>
 
+#include <map>
 #include <sstream>
 
 #include "engine/base/Log.h"
-#include "engine/scene/Director.h"
 #include "tests/steps/Steps.h"
+#include "tests/support/ShownForms.h"
 #include "zokCore/component/UIManager.h"
 
 namespace {
@@ -59,7 +60,7 @@ const struct Outing {
 };
 
 // What a player taps to get from a battle back to the menu. Other forms go by themselves.
-const std::pair<std::string, std::string> kWaysOn[] = {
+const std::map<std::string, std::string> kWaysOn = {
     {"saveme", "bt1"},     {"savemezuan", "bt1"}, {"sssupport", "bt1"}, {"lose", "or13"},
     {"win1", "or16"},      {"luckybox1", "or46"}, {"getitem", "bt1"},   {"bosswin", "or2"},
     {"bosslose", "or4"},   {"endleswin1", "or9"}, {"pvp_end", "or27"},  {"pvpdate", "or4"},
@@ -85,14 +86,10 @@ bool go(Script& script, const Way& way) {
 
 // Also where the button is yet to come, or will not.
 void tapWayOn(Script& script) {
-    const cc::UIBase* top = forms().getTopPopUpForm();
-    for (const auto& [form, control] : kWaysOn) {
-        if (!top || top->getFormName() != form) continue;
-        const cc::UIBase* button = findControl(script, form + "/" + control);
-        if (!button) return;
-        const Rect box = button->getTouchRectInWorldTransform();
-        return script.tap({box.midX(), Director::get().getVisibleSize().height - box.midY()});
-    }
+    const auto way = kWaysOn.find(topFormName());
+    if (way == kWaysOn.end()) return;
+    const cc::UIBase* button = findControl(script, way->first + "/" + way->second);
+    if (button) tapInWorld(script, middleOf(*button));
 }
 
 bool returnToMenu(Script& script) {

@@ -20,6 +20,7 @@
 #include "tests/support/Campaign.h"
 #include "tests/support/LevelMap.h"
 #include "tests/support/Pilot.h"
+#include "tests/support/ShownForms.h"
 #include "zokCore/component/UIManager.h"
 
 namespace {
@@ -118,7 +119,7 @@ void timeForms(Script& script) {
         if (kNoPopUps.count(name)) continue;
         const double opening = timeOpening(script, [&] { forms().popUpFormByName(name, false); });
         slowest = std::max(slowest, {opening, name});
-        while (forms().isPopUpFormExit()) forms().removePopUpForm();
+        removeAllPopUps();
         script.runFramesUnseen(1);
     }
     print("pop-up", slowest.first, slowest.second);

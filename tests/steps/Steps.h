@@ -30,6 +30,10 @@ bool runFramesUntil(Script& script, int frames, const Condition& holds) {
     return holds();
 }
 
+void tapInWorld(Script& script, engine::Vec2 point);
+// The middle of its touch area, in the world.
+engine::Vec2 middleOf(const cc::UIBase& control);
+
 // A pop-up, a screen or a page of one; null when it is not there.
 cc::UIBase* findForm(const std::string& name);
 // "setting/bt1", or "box/or3/2/bt1" for "bt1" in the second "or3" from the top. Null, and the step

@@ -5,16 +5,7 @@
 #include "engine/scene/Director.h"
 #include "game/stage/script/ScriptRunner.h"
 #include "tests/support/Pilot.h"
-
-namespace {
-
-struct Shot final : zok::Attacker {
-    void getShapeAndTrans(int, b2PolygonShape&, b2Transform&) override {}
-    void getAABB(int, AABB&) override {}
-    bool onAttackedTarget(zok::Attackable*, const Vec2&, const Vec2&) override { return true; }
-};
-
-}  // namespace
+#include "tests/support/Shot.h"
 
 Battle::Battle(bool taught, Size pixels) : Stage(pixels) {
     if (pixels.height * 480 > pixels.width * 854) {
@@ -60,11 +51,7 @@ bool Battle::fly(int limit) {
 }
 
 bool Battle::hitPlane() {
-    Shot shot;
-    b2PolygonShape box;
-    box.SetAsBox(30, 30);
-    const b2Transform place({plane().getPositionX(), plane().getPositionY()}, b2Rot(0));
-    return plane().attackBy(&shot, box, place, false);
+    return shootAt(plane());
 }
 
 bool Battle::wasAskedFor(const std::string& form) const {

@@ -15,6 +15,7 @@
 #include "tests/support/Battle.h"
 #include "tests/support/Finger.h"
 #include "tests/support/Layouts.h"
+#include "tests/support/Shot.h"
 #include "zokCore/component/UIManager.h"
 #include "zokCore/component/baseAniplayer/Spine.h"
 
@@ -195,10 +196,7 @@ TEST_F(GameLayerTest, ANewSceneBehindADeathStandsStillUntilTheRevive) {
 }
 
 TEST_F(GameLayerTest, ANewSceneBehindTheEndStartsNeitherItsScriptsNorTheCollisionPass) {
-    struct Probe final : Attacker {
-        void getShapeAndTrans(int, b2PolygonShape&, b2Transform&) override {}
-        void getAABB(int, AABB&) override {}
-        bool onAttackedTarget(Attackable*, const Vec2&, const Vec2&) override { return true; }
+    struct Probe final : Shot {
         void attackLogic(const Targets&) override { ++turns; }
         int turns = 0;
     } probe;
