@@ -5,7 +5,9 @@
 #include "engine/service/KeyValueStore.h"
 #include "game/uiform/merge/LuckyDraw.h"
 #include "game/uiform/merge/MergeGame.h"
+#include "game/uiform/merge/MergeRewards.h"
 #include "game/uiform/merge/MergeSpeedUp.h"
+#include "player/GameData.h"
 #include "player/WingmanManager.h"
 #include "tests/support/LoadedPlayer.h"
 
@@ -114,6 +116,18 @@ TEST_F(MergeGameTest, ASpeedUpNeverShowsMoreThanHalfAnHour) {
     engine::Clock::set(kNow - 5000);
     EXPECT_EQ(speedUp.secondsLeft(), 0);
     EXPECT_TRUE(MergeSpeedUp::takesAnotherVideo());
+}
+
+TEST_F(MergeGameTest, OnlyTheFreeRewardItselfCountsAsNoVideo) {
+    player().setWatchADCount(5);
+    merge::sendFreeReward(kKingBoxVideo);
+    merge::countReward(kMergeSpeedVideo);
+    merge::countReward(kCoinRainVideo);
+    EXPECT_EQ(player().watchADCount(), 7);
+    merge::countReward(kKingBoxVideo);
+    EXPECT_EQ(player().watchADCount(), 7);
+    merge::countReward(kKingBoxVideo);
+    EXPECT_EQ(player().watchADCount(), 8);
 }
 
 TEST_F(MergeGameTest, TheShopSellsEveryPlaneThatAVideoOffers) {
