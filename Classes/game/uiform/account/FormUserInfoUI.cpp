@@ -3,16 +3,15 @@
 #include <algorithm>
 #include <cstdio>
 
-#include "engine/draw/Sprite.h"
 #include "fightServer/FBRole.h"
 #include "fightServer/PVEDataManager.h"
 #include "fightServer/PlayerNames.h"
 #include "fightServer/paraUrlPic.h"
+#include "game/uiform/common/Pilots.h"
 #include "nodes/models/Player.h"
 #include "nodes/models/PlayerM.h"
 #include "player/GameData.h"
 #include "player/WingmanManager.h"
-#include "zokCore/component/server/ServerFunction.h"
 #include "zokCore/component/zoksdk/ZokSDK.h"
 
 namespace zok {
@@ -21,7 +20,7 @@ FormUserInfoUI::FormUserInfoUI(Parameters&& parameters) {
     initWith(std::move(parameters));
     showRecords();
     showFleet();
-    showFlag();
+    showFlag(findChildByName("or4"), getOwnCountry());
     showAccount();
 }
 
@@ -50,13 +49,6 @@ void FormUserInfoUI::showFleet() {
     for (const int wingman : wingmen().getWingmanUnclock()) {
         show(cc::controlName("or", wingman + 22));
     }
-}
-
-void FormUserInfoUI::showFlag() {
-    UIBase* holder = findChildByName("or4");
-    const std::string& country = the<cc::ServerFunction>().countryCode;
-    Sprite* flag = Sprite::createWithSpriteFrameName("flag/" + country + "@2x.png");
-    if (holder && flag) holder->addChild(flag, 100, true);
 }
 
 void FormUserInfoUI::showAccount() {

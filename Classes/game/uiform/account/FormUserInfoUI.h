@@ -16,7 +16,6 @@ public:
 private:
     void showRecords();
     void showFleet();
-    void showFlag();
     void showAccount();
 };
 
