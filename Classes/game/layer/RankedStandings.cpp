@@ -10,10 +10,10 @@
 #include "engine/action/Transforms.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
-#include "engine/draw/Sprite.h"
 #include "fightServer/PVEDataManager.h"
 #include "game/layer/BattleHud.h"
 #include "game/layer/GameLayer.h"
+#include "game/uiform/common/Pilots.h"
 #include "player/GameData.h"
 #include "zokCore/component/UIManager.h"
 #include "zokCore/component/ui/UILabelBase.h"
@@ -178,10 +178,7 @@ void RankedStandings::addRowMark(int row, const char* name, int tag, int z) {
 }
 
 void RankedStandings::showFlag(int row, const std::string& country) {
-    cc::UIBase* frame = hud_.control(cc::controlName("or", kFirstFlag + row));
-    if (!frame) return;
-    Sprite* flag = Sprite::createWithSpriteFrameName("flag/" + country + "@2x.png");
-    if (flag) frame->addChild(flag, 100, true);
+    zok::showFlag(hud_.control(cc::controlName("or", kFirstFlag + row)), country);
 }
 
 void RankedStandings::inAction() {

@@ -3,7 +3,7 @@
 #include "engine/base/Format.h"
 #include "fightServer/PVEDataManager.h"
 #include "fightServer/PlayerNames.h"
-#include "game/uiform/live/Pilots.h"
+#include "game/uiform/common/Pilots.h"
 #include "game/uiform/map/MapProgress.h"
 #include "nodes/models/Player.h"
 #include "nodes/models/PlayerM.h"

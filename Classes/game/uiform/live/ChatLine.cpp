@@ -1,7 +1,7 @@
 #include "game/uiform/live/ChatLine.h"
 
 #include "data/RDEmojiData.h"
-#include "game/uiform/live/Pilots.h"
+#include "game/uiform/common/Pilots.h"
 #include "zokCore/component/UIManager.h"
 #include "zokCore/component/baseAniplayer/AniPlayer.h"
 

@@ -3,7 +3,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "fightServer/PVPManager.h"
-#include "game/uiform/live/Pilots.h"
+#include "game/uiform/common/Pilots.h"
 #include "game/uiform/live/Stake.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"

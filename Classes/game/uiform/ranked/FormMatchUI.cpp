@@ -2,7 +2,7 @@
 
 #include "engine/draw/Sprite.h"
 #include "fightServer/PVEDataManager.h"
-#include "game/uiform/live/Pilots.h"
+#include "game/uiform/common/Pilots.h"
 #include "game/uiform/ranked/RankedMatch.h"
 #include "player/GameData.h"
 

@@ -32,9 +32,7 @@ FormPvpShopUI::FormPvpShopUI(Parameters&& parameters) {
     followCoins(this, "tb19");
     followJewels(this, "tb17");
     initUI();
-    checkTime();
-    schedule(
-        "countdown", [this](float) { checkTime(); }, 1);
+    everySecond("countdown", [this] { checkTime(); });
 
     video_.start(this, {"or28", "or52", "or51", "or53"},
                  {kPvpShopVideo, "action, video_merge_refresh_adc"});

@@ -11,7 +11,7 @@
 #include "fightServer/fakePvpManager.h"
 #include "game/layer/GameLayer.h"
 #include "game/layer/RankedStandings.h"
-#include "game/uiform/live/Pilots.h"
+#include "game/uiform/common/Pilots.h"
 #include "player/GameData.h"
 #include "zokCore/component/Tools.h"
 #include "zokCore/component/baseAniplayer/AniPlayer.h"

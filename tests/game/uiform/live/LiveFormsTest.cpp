@@ -11,10 +11,12 @@
 #include "player/ECOManager.h"
 #include "player/GameData.h"
 #include "tests/support/GameForms.h"
+#include "tests/support/JavaHost.h"
 #include "zokCore/component/ui/ListCell.h"
 #include "zokCore/component/ui/UIEditBox.h"
 #include "zokCore/component/ui/UIListView.h"
 #include "zokCore/component/zoksdk/ChatSDK.h"
+#include "zokCore/component/zoksdk/ZokSDK.h"
 
 using namespace zok;
 
@@ -197,6 +199,19 @@ TEST_F(LiveForms, TheChatKeeps51Lines) {
     EXPECT_EQ(chatList().getItemCount(), 51);
 }
 
+TEST_F(LiveForms, ATextOfMoreThan100BytesIsNotSent) {
+    enterChat();
+    engine::EditBox& box = *top().findChildByName<cc::UIEditBox*>("or4")->getEditBox();
+    box.setText(std::string(100, 'a'));
+    tap("bt3");
+    EXPECT_EQ(box.getText(), "");
+
+    box.setText(std::string(101, 'a'));
+    tap("bt3");
+    EXPECT_TRUE(forms().isPopUpFormExit("tan_tips1"));
+    EXPECT_EQ(box.getText().size(), 101u);
+}
+
 TEST_F(LiveForms, JewelsAreWonAsJewels) {
     Stake{false, 10}.makeCurrent();
     const int before = money().getJewel();
@@ -216,6 +231,25 @@ TEST_F(LiveForms, ThePlainEndShowsWaveAndScore) {
     popUp<FormPvpEnd>("pvp_win")->initUI(false);
     frames(30);
     EXPECT_EQ(textOf("tb3") + " " + textOf("tb5"), "12 4560");
+}
+
+using HostedRoom = JavaHost;
+
+TEST_F(HostedRoom, PublishesItsStakeForAFriendWhoTypesItsId) {
+    loadPlayerWithTables();
+    ZokSDK::getConfig(11);
+    pass(1);
+    Stake{false, 10}.makeCurrent();
+    liveRoom().roomId = "abcdef";
+    RoomProtocol room;
+    room.whenJoined = [] {};
+    room.readyEnterRoom();
+    for (int step = 0; step < 3; ++step) pass(1);  // joining, the own state, the stake
+
+    std::string record;
+    liveRoom().getCloudData("abcdef", [&](auto, const char* value) { record = value; });
+    pass(1);
+    EXPECT_EQ(record, R"({"isCoin":false,"cost":10})");
 }
 
 }  // namespace

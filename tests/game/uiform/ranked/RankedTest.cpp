@@ -4,6 +4,7 @@
 
 #include "core/gameStateM.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Lists.h"
 #include "fightServer/PVEDataManager.h"
 #include "fightServer/fakePvpManager.h"
 #include "game/uiform/ranked/GoldMine.h"
@@ -73,6 +74,7 @@ TEST_F(Ranked, TheResultMultipliesRanksAnewAndHandsThePlaceOn) {
 
     ASSERT_EQ(top().getFormName(), "pvpdate");
     EXPECT_EQ(textOf("tb15"), "1000");
+    EXPECT_EQ(textOf("tb2"), "1995");  // with a power of 2900
     std::string order;
     for (const auto& user : pvp.matchOpponents) order += user->id;
     EXPECT_EQ(order, "AdaMeBoCyDiEd");
@@ -87,6 +89,16 @@ TEST_F(Ranked, TheResultMultipliesRanksAnewAndHandsThePlaceOn) {
     frames(70);
     EXPECT_TRUE(top().isShown("or7"));
     EXPECT_FALSE(top().isShown("or3"));
+}
+
+TEST_F(Ranked, FinishersWithMoreCheckpointsComeFirstAndEqualOnesShareTheirPosition) {
+    join("Ada", {1, 2, 3, 90}, 1);
+    join("Bo", {1, 2, 3, 4, 90}, 1);
+    join("Cy", {1, 2, 3, 4, 5, 90});
+    flyOwn({1, 2, 3});
+    EXPECT_FLOAT_EQ(ranked::takeOwnFactors().finish, 1.4f);
+    pvp.matchRunning = false;
+    EXPECT_FLOAT_EQ(ranked::takeOwnFactors().finish, 1);
 }
 
 TEST_F(Ranked, StarsAfterAMatch) {
@@ -131,6 +143,13 @@ TEST_F(Ranked, TheDataCardEstimatesFactors) {
         popUp("pvpdate");
         EXPECT_EQ(textOf("tb6") + " " + textOf("tb5") + " " + textOf("tb4"), row.factors);
     }
+
+    // The own hits are known, so the own finish is worked out from them.
+    flyOwn({1000, 2140});
+    pvp.matchDeathCount = 4;
+    const ranked::Factors own = ranked::estimateFactors(ranked::findOwnPlace() - 1);
+    EXPECT_FLOAT_EQ(own.finish, 1.3f);
+    EXPECT_FLOAT_EQ(own.hit, 1.1f);
 }
 
 TEST_F(Ranked, DamagedOpponentsTouchOnlyTheirOwnRows) {
@@ -150,6 +169,18 @@ TEST_F(Ranked, DamagedOpponentsTouchOnlyTheirOwnRows) {
     EXPECT_EQ(pvp.matchOpponents.back(), pvp.selfInfo);
 }
 
+TEST_F(Ranked, OpponentsWhoWereMetLeaveThePool) {
+    setStars(10);
+    for (int i = 0; i < 15; ++i) pvp.opponents.push_back(std::make_shared<UserInfo>());
+    popUp("pipei");
+    frames(60);
+    forms().removePopUpForm();
+    frames(2);
+    EXPECT_EQ(pvp.opponents.size(), 10u);
+    EXPECT_THAT(pvp.opponents,
+                testing::Each(testing::Not(testing::AnyOfArray(pvp.matchOpponents))));
+}
+
 TEST_F(Ranked, AFailedMatchingReturnsWhatTheStartTookOnce) {
     setStars(10);
     GameData& data = player();
@@ -161,6 +192,7 @@ TEST_F(Ranked, AFailedMatchingReturnsWhatTheStartTookOnce) {
     data.setPropType(GameData::kBombProp, true);
     data.setPropType(GameData::kShieldProp, true);  // a free one
     data.setCurPlaneShipIndex(3);
+    data.setBuyPropCount(5);
 
     popUp("pvp_match");
     frames(7 * 60);
@@ -168,6 +200,7 @@ TEST_F(Ranked, AFailedMatchingReturnsWhatTheStartTookOnce) {
     EXPECT_EQ(data.getPropCount(GameData::kBombProp), bombs + 1);
     EXPECT_EQ(data.getPropCount(GameData::kShieldProp), shields);
     EXPECT_FALSE(data.getPropType(GameData::kBombProp));
+    EXPECT_EQ(data.getDailyNumManager(4), 3) << "props bought today";
     EXPECT_EQ(data.planeShipCount(3), tickets + 1);
     EXPECT_EQ(data.curPlaneShipIndex, 0);
 }
@@ -224,6 +257,27 @@ TEST_F(Ranked, ChestsByTierPlaceAndRoll) {
             amounts.push_back(prize ? prize->typeAmount : 0);
         }
         EXPECT_EQ(amounts, row.amounts) << row.place << " " << row.roll;
+    }
+}
+
+TEST_F(Ranked, EachKindOfPrizeGoesToItsOwnStock) {
+    const auto stocks = [this] {
+        return std::vector{pvp.pvpCoin(),
+                           money().getTempCoinNum(),
+                           money().getTempJewelNum(),
+                           player().getPropCount(GameData::kSuperPowerProp),
+                           player().getPropCount(GameData::kShieldProp),
+                           player().getPropCount(GameData::kLifeProp),
+                           player().getPropCount(GameData::kPowerProp)};
+    };
+    std::vector<int> expected = stocks();
+    for (int kind = -1; kind <= 7; ++kind) {
+        pvpRewardType prize;
+        prize.rewardKind = kind;
+        prize.typeAmount = 3;
+        PvpChest{&prize, &prize, &prize}.grant();
+        if (engine::hasIndex(expected, kind)) expected[kind] += 9;
+        EXPECT_EQ(stocks(), expected) << kind;
     }
 }
 

@@ -1,4 +1,4 @@
-#include "game/uiform/live/Pilots.h"
+#include "game/uiform/common/Pilots.h"
 
 #include "engine/draw/Sprite.h"
 #include "fightServer/FBRole.h"
