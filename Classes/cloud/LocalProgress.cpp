@@ -168,7 +168,7 @@ void adoptEndless(const Kit& record) {
 
 void recordBosses(Kit& record) {
     record.bossIndex = player().findBossIndex();
-    for (int i = 0; i < Kit::kBosses; ++i) {
+    for (int i = 0; i < kBossCount; ++i) {
         Kit::Boss& boss = record.bosses[i];
         boss.rewardTaken = player().isGetBossReward(i);
         for (int difficulty = 0; difficulty < Kit::kDifficulties; ++difficulty) {
@@ -180,7 +180,7 @@ void recordBosses(Kit& record) {
 
 void adoptBosses(const Kit& record) {
     player().setFindBossIndex(record.bossIndex);
-    for (int i = 0; i < Kit::kBosses; ++i) {
+    for (int i = 0; i < kBossCount; ++i) {
         const Kit::Boss& boss = record.bosses[i];
         if (boss.rewardTaken) player().setIsGetBossReward(i);
         for (int difficulty = 0; difficulty < Kit::kDifficulties; ++difficulty) {

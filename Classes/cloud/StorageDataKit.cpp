@@ -48,8 +48,8 @@ void forEachHangarKey(Record& record, const Visit& visit) {
 
 template <class Record, class Visit>
 void forEachBossKey(Record& record, const Visit& visit) {
-    visit("UD_bossI", record.bossIndex, Range{-1, Kit::kBosses - 1});
-    for (int i = 0; i < Kit::kBosses; ++i) {
+    visit("UD_bossI", record.bossIndex, Range{-1, kBossCount - 1});
+    for (int i = 0; i < kBossCount; ++i) {
         auto& boss = record.bosses[i];
         visit(formatText("gBossRew_%d", i), boss.rewardTaken);
         for (int difficulty = 0; difficulty < Kit::kDifficulties; ++difficulty) {

@@ -9,7 +9,7 @@ namespace zok {
 
 // The player's progress as the cloud keeps it: one JSON object with always the same keys.
 struct StorageDataKit {
-    static constexpr int kProps = 5, kWingmen = 10, kBosses = 33, kDifficulties = 3;
+    static constexpr int kProps = 5, kWingmen = 10, kDifficulties = 3;
     static constexpr int kFragments = 4, kBattlePassRewards = 40;
     static constexpr int kAchievementLevels = 6, kAchievements = 27, kCounters = 20;
 
@@ -53,7 +53,7 @@ struct StorageDataKit {
     int queuedBox = 0;
 
     int bossIndex = -1;
-    std::array<Boss, kBosses> bosses{};
+    std::array<Boss, kBossCount> bosses{};
 
     int pvpCoins = 0, pvpStars = 0, pvpWins = 0, pvpMatches = 0;
 

@@ -11,6 +11,7 @@ constexpr int kFramesPerSecond = 60;
 
 constexpr int kLastLevel = 260;
 constexpr int kLastHeroLevel = 70;
+constexpr int kBossCount = 33;
 constexpr int kStarsPerLevel = 3;
 // The level that opens the page of events.
 constexpr int kEventsLevel = 10;

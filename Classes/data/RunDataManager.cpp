@@ -4,7 +4,14 @@
 #include "data/LotteryTables.h"
 #include "data/PvpTables.h"
 #include "data/RDAirIDData.h"
+#include "data/RDBattlePassData.h"
 #include "data/RDChirstmasData.h"
+#include "data/RDEmojiData.h"
+#include "data/RDEndlessBoxData.h"
+#include "data/RDGoodsData.h"
+#include "data/RDMessageBoxData.h"
+#include "data/RDShopBoxRewardData.h"
+#include "data/RDStarRewardData.h"
 #include "data/StageTables.h"
 #include "data/StarMapTables.h"
 #include "data/TaskTables.h"
@@ -34,6 +41,12 @@ void RunDataManager::initDatas() {
     addTable<RDUnknowTypeData>(UnknowType);
     addTable<RDequipData>(Equip);
     addTable<RDequipEffectData>(EquipEffect);
+}
+
+void RunDataManager::initSingleTables() {
+    // The goods come first, because the others show them.
+    initTables<RDGoodsData, RDEmojiData, RDEndlessBoxData, RDBattlePassData, RDShopBoxRewardData,
+               RDStarRewardData, RDMessageBoxData>();
 }
 
 }  // namespace zok

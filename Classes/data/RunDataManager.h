@@ -30,8 +30,10 @@ public:
         EquipEffect,
     };
 
-    // Builds every table. The workbook must have been read; without it all tables are empty.
+    // Builds the tables. The workbook must have been read; without it they are empty.
     void initDatas();
+    // Likewise the rest: the goods, what is paid out in goods, emojis and messages.
+    void initSingleTables();
 
     // The one table of a class, with or without a key.
     template <class Table>

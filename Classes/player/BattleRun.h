@@ -3,6 +3,7 @@
 #include <array>
 #include <functional>
 
+#include "core/Constants.h"
 #include "player/TakenProps.h"
 
 namespace zok {
@@ -54,7 +55,7 @@ public:
     // By level, where 0 is the trial flight, and by boss.
     std::array<int, 261> levelVideoReviveCount{};
     std::array<int, 261> levelLoseCount{};
-    std::array<int, 33> bossVideoReviveCount{};
+    std::array<int, kBossCount> bossVideoReviveCount{};
 
     // --- between the stage, its objects and the battle layer
     std::array<bool, 200> triggerFlags{};  // raised by scripts, by object

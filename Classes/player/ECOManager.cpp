@@ -103,6 +103,11 @@ void ECOManager::resetTempJewelNum() {
     settleTempJewels(INT_MAX);
 }
 
+void ECOManager::settleAllTemp() {
+    resetTempCoinNum();
+    resetTempJewelNum();
+}
+
 void ECOManager::settleTempCoins(int most) {
     const KeyValueStore::Hold together;
     const int amount = std::min(pendingCoins_(), most);

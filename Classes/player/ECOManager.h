@@ -35,6 +35,7 @@ public:
     int getTempJewelNum() const { return pendingJewels_(); }
     void resetTempCoinNum();  // into the balance
     void resetTempJewelNum();
+    void settleAllTemp();  // both
     // Likewise, but no more than so many of them.
     void settleTempCoins(int most);
     void settleTempJewels(int most);

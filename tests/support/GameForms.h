@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/startup/RuntimeConfigManager.h"
-#include "data/RDMessageBoxData.h"
 #include "engine/draw/Renderer.h"
 #include "tests/support/Finger.h"
 #include "tests/support/LoadedPlayer.h"
@@ -18,7 +17,6 @@ class GameForms : public Stage {
 protected:
     GameForms() {
         loadPlayerWithTables();
-        the<zok::RDMessageBoxData>().init();
         the<cc::SceneCommonDataManager>().initWithFile("Scene/scene.config");
         the<cc::KodoActionDataManager>().initWithFile("gameaction.bin");
         the<cc::KodoActionCreater>().init();

@@ -1,7 +1,6 @@
 #include "tests/support/LoadedPlayer.h"
 
-#include "data/RDEndlessBoxData.h"
-#include "data/RDStarRewardData.h"
+#include "data/RunDataManager.h"
 #include "engine/service/Files.h"
 #include "fightServer/PVEDataManager.h"
 #include "player/ECOManager.h"
@@ -12,9 +11,8 @@
 void loadPlayerWithTables() {
     engine::Files::get().setAssetFolder(COMPILED_ASSETS);
     the<cc::EditorDataManager>().initGameDataWithFile("gamedata.bin");
-    the<zok::RDGoodsData>().init();
-    the<zok::RDEndlessBoxData>().init();
-    the<zok::RDStarRewardData>().init();
+    the<zok::RunDataManager>().initDatas();
+    the<zok::RunDataManager>().initSingleTables();
     player().load();
     money();
     wingmen().load();

@@ -94,7 +94,7 @@ Player::Player(const BulletEmitterGroupM* record, int planeId, bool preview, int
 void Player::equip() {
     leftWingmanId_ = wingmen().leftWingmanId();
     rightWingmanId_ = wingmen().rightWingmanId();
-    const int top = std::max<int>(player().topLevel(), player().heroLevel());
+    const int top = player().highestLevel();
     if (top > kLeftWingmanLevel && leftWingmanId_ >= 0) activeLWingmanEmitter(leftWingmanId_);
     if (top > kRightWingmanLevel && rightWingmanId_ >= 0) activeRWingmanEmitter(rightWingmanId_);
 

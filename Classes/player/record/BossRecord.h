@@ -1,16 +1,17 @@
 #pragma once
 
+#include "core/Constants.h"
 #include "player/record/Saved.h"
 
 namespace zok {
 
-// What the player has done to the 33 bosses, which are numbered from 0, in the three difficulties.
+// What the player has done to the bosses, which are numbered from 0, in the three difficulties.
 class BossRecord : SavedRecord {
 public:
     SAVED_SET(int, findBossIndex, setFindBossIndex, "findbossindex", -1);  // shown first; -1 none
     SAVED_ONCE(firstCompeteBoss, setFirstCompeteBoss, "firstcompeteboss", true);
     SAVED_ONCE(firstBeatBoss, setFirstBeatBoss, "firstbeatboss", true);
-    SAVED_BITS(33, isGetBossReward, setIsGetBossReward, "isgetbossreward");
+    SAVED_BITS(kBossCount, isGetBossReward, setIsGetBossReward, "isgetbossreward");
 
     bool getIsPassBossMode(int boss, int difficulty) const {
         return hasBit(passed_(boss), difficulty);
@@ -57,8 +58,8 @@ private:
         return difficulty >= 0 && difficulty < 3 ? 3 * boss + difficulty : -1;
     }
 
-    SavedList<std::bitset<3>> passed_{this, numbered("passbossmode", 33)};
-    SavedList<int> jewels_{this, numbered(numbered("bossjewelcount", 33), 3)};
+    SavedList<std::bitset<3>> passed_{this, numbered("passbossmode", kBossCount)};
+    SavedList<int> jewels_{this, numbered(numbered("bossjewelcount", kBossCount), 3)};
     SavedBits<99> playedToday_{this, "BossEveryPlay"};
 };
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+
 #include "core/Constants.h"
 #include "player/record/Saved.h"
 
@@ -25,6 +27,7 @@ public:
     SAVED_SET(int, heroLevel, setHeroLevel, "keyherolevel", 1);  // the highest one open
     bool getHeroModeComplete(int level) const { return heroComplete_(level - 1); }
     void setHeroModeComplete(int level) { heroComplete_.set(level - 1); }
+    int highestLevel() const { return std::max<int>(topLevel(), heroLevel()); }
 
     Saved<int> highWave{this, "highwave"};
     void setHighWave(int wave);  // a lower one changes nothing

@@ -51,6 +51,8 @@ public:
     int getPlaneBtpsTotalAddDam(int plane) const;
     // The strength of everything that flies, as menus show it and PVP compares it.
     int planeTotalPower() const;
+    // What a PVP tier adds to it.
+    static int getTierPower(int tier) { return 650 * tier * tier; }
 
     // What the player can afford now, for the red points of the hangar.
     bool isPlaneCanAdvance(int plane) const;

@@ -66,7 +66,7 @@ int PlaneRecord::planeTotalPower() const {
         if (wingman < 9) wingmanLevels += wingmen().wingmanLevelLimit(wingman);
     }
     const int tier = rankedPvp().pvpRank();
-    return power + 650 * tier * tier + static_cast<int>(std::pow(wingmanLevels, 1.3) * 100);
+    return power + getTierPower(tier) + static_cast<int>(std::pow(wingmanLevels, 1.3) * 100);
 }
 
 // --- what can be afforded

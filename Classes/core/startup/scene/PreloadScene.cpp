@@ -8,12 +8,6 @@
 #include "core/SoundManager.h"
 #include "core/Tools.h"
 #include "core/startup/RuntimeConfigManager.h"
-#include "data/RDBattlePassData.h"
-#include "data/RDEmojiData.h"
-#include "data/RDEndlessBoxData.h"
-#include "data/RDMessageBoxData.h"
-#include "data/RDShopBoxRewardData.h"
-#include "data/RDStarRewardData.h"
 #include "data/RunDataManager.h"
 #include "engine/action/Composites.h"
 #include "engine/action/Instants.h"
@@ -98,14 +92,7 @@ void buildTables() {
     the<RuntimeConfigManager>().registerUI();
     the<RunDataManager>().initDatas();
     battleClock().init();
-    // The goods come first, because the others show them.
-    the<RDGoodsData>().init();
-    the<RDEmojiData>().init();
-    the<RDEndlessBoxData>().init();
-    the<RDBattlePassData>().init();
-    the<RDShopBoxRewardData>().init();
-    the<RDStarRewardData>().init();
-    the<RDMessageBoxData>().init();
+    the<RunDataManager>().initSingleTables();
 }
 
 void readPictures() {

@@ -1,5 +1,6 @@
 #include "game/uiform/ads/FormADsUsUI.h"
 
+#include "game/uiform/map/MapProgress.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
 #include "zokCore/component/zoksdk/ZokSDK.h"
@@ -19,7 +20,7 @@ int coinsAtLevel(int level) {
 FormADsUsUI::FormADsUsUI(Parameters&& parameters) {
     initWith(std::move(parameters));
     closeOnBackKey();
-    coins_ = coinsAtLevel(player().heroModeActive ? player().heroLevel() : player().topLevel());
+    coins_ = coinsAtLevel(progressLevel());
     setText("tb2", coins_);
 
     VideoOffer::onReward(this, kCoinVideo, [this] {

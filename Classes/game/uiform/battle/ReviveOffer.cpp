@@ -15,8 +15,7 @@ void ReviveOffer::initOffer(Parameters&& parameters) {
     level_ = the<DungeonManager>().normalLevelIndex;
     boss_ = the<DungeonManager>().bossLevelIndex;
     isAgainstBoss_ = player().gameMode != GameData::kNormalMode;
-    money().resetTempCoinNum();
-    money().resetTempJewelNum();
+    money().settleAllTemp();
     onTap("bt1", [this] { giveUp(); });
 }
 

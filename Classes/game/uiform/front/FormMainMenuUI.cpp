@@ -9,7 +9,6 @@
 #include "game/uiform/common/CurrencyFlight.h"
 #include "game/uiform/common/Tutorials.h"
 #include "game/uiform/map/FormNormalUI.h"
-#include "game/uiform/map/MapProgress.h"
 #include "platform/ADs.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
@@ -76,7 +75,7 @@ void FormMainMenuUI::onEnter() {
 }
 
 void FormMainMenuUI::initUIInfo() {
-    setText("tb2", highestLevel());
+    setText("tb2", player().highestLevel());
     showBalances();
     tabs_ = findChildByName<cc::UIDynamicCheckBoxGroup*>("or5");
     if (tabs_ && findChildByName("bt1") && findChildByName("bt2")) setUpPages();
@@ -157,7 +156,7 @@ void FormMainMenuUI::teachWayBack() {
 }
 
 void FormMainMenuUI::gateEvents() {
-    if (highestLevel() >= kEventsLevel) tabs_->removeControlUnOpen(kEventsPage);
+    if (player().highestLevel() >= kEventsLevel) tabs_->removeControlUnOpen(kEventsPage);
     tabs_->setLockedTabCallback(explainLock);
 }
 

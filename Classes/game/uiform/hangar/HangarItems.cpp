@@ -9,7 +9,6 @@
 #include "engine/draw/Sprite.h"
 #include "game/stage/dungeon/DungeonManager.h"
 #include "game/uiform/common/SceneChanges.h"
-#include "game/uiform/map/MapProgress.h"
 #include "player/GameData.h"
 #include "zokCore/component/baseAniplayer/AniPlayer.h"
 
@@ -64,11 +63,11 @@ void startTrialFlight(int plane) {
 // --- wingmen
 
 bool isLeftSlotOpen() {
-    return highestLevel() >= kLeftSlotLevel;
+    return player().highestLevel() >= kLeftSlotLevel;
 }
 
 bool isRightSlotOpen() {
-    return highestLevel() >= kRightSlotLevel;
+    return player().highestLevel() >= kRightSlotLevel;
 }
 
 Node* createWingmanPicture(int wingman) {

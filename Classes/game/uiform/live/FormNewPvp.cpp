@@ -45,8 +45,7 @@ FormNewPvp::FormNewPvp(Parameters&& parameters) {
 
 void FormNewPvp::onEnter() {
     UICustomBase::onEnter();
-    money().resetTempCoinNum();
-    money().resetTempJewelNum();
+    money().settleAllTemp();
     // Nothing would ever show it in a room that does not work.
     const int entry = player().livePvp ? liveRoom().entryKind : PVPManager::kNotEntered;
     const bool isGivenRoom = entry >= PVPManager::kOwnRoom && entry <= PVPManager::kByRoomId;

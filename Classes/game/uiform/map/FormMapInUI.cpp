@@ -13,7 +13,6 @@
 #include "game/uiform/common/NamedEvents.h"
 #include "game/uiform/common/Tutorials.h"
 #include "game/uiform/hangar/FormUpgradeUI.h"
-#include "game/uiform/map/MapProgress.h"
 #include "game/uiform/map/PlaneShipLook.h"
 #include "game/uiform/ranked/RankedMatch.h"
 #include "nodes/models/PlayerM.h"
@@ -214,7 +213,7 @@ void FormMapInUI::removePlaneShip() {
 void FormMapInUI::showWingman() {
     for (size_t side = 0; side < wingmen_.size(); ++side) {
         const auto& slot = kWingmanSlots[side];
-        const bool isOpen = highestLevel() >= slot.level;
+        const bool isOpen = player().highestLevel() >= slot.level;
         show(isOpen ? slot.open : slot.locked);
         UIBase* button = findChildByName(slot.open);
         if (!isOpen || !button) continue;
@@ -249,8 +248,8 @@ void FormMapInUI::initPropCheckBox() {
     if (auto* all = findChildByName<cc::UICheckBox*>("bt16")) {
         onTap("bt16", [this, all] { checkAll(!all->isChecked()); });
     }
-    checkAll(highestLevel() > kPropsTickedAbove);
-    tick(this, "bt16", highestLevel() > kPropsTickedAbove);
+    checkAll(player().highestLevel() > kPropsTickedAbove);
+    tick(this, "bt16", player().highestLevel() > kPropsTickedAbove);
 }
 
 void FormMapInUI::checkAll(bool checked) {

@@ -74,7 +74,7 @@ void FormNormalUI::update(float) {
 
 void FormNormalUI::normalAndHeroMode() {
     if (auto* mapSwitch = findChildByName<cc::UICheckBox*>("or23")) {
-        mapSwitch->setVisible(highestLevel() > kHeroMapAbove);
+        mapSwitch->setVisible(player().highestLevel() > kHeroMapAbove);
         mapSwitch->setCheckedWithoutChangeCallFunc(!player().heroModeActive);
     }
     showMapName();

@@ -58,7 +58,7 @@ bool isOneOf(int number, std::initializer_list<int> numbers) {
 bool isVideoOfferDue() {
     const int battles = player().longBattleCount;
     return battles >= 3 && battles % 3 == 0 && player().isPopRewardAD() &&
-           !(lastResult().level == 6 && highestLevel() == 6);
+           !(lastResult().level == 6 && player().highestLevel() == 6);
 }
 
 void offerVideo() {
@@ -130,13 +130,14 @@ void FormNormalUI::signUI() {
     if (player().firstHasShowToday() || player().hasSignInToday()) return oldUserShowPvpTips();
 
     const bool isAfterFirstLevel =
-        lastResult().returnMark == gameStateM::kFromBattle && highestLevel() == 2;
+        lastResult().returnMark == gameStateM::kFromBattle && player().highestLevel() == 2;
     const float delay = player().signInCheckSoon ? 0.2f : isAfterFirstLevel ? 3.4f : 1.5f;
     after(delay, [this] { showSignIn(); });
 }
 
 void FormNormalUI::showSignIn() {
-    if (player().skipSignInPopup || player().firstHasShowToday() || highestLevel() <= 4) return;
+    if (player().skipSignInPopup || player().firstHasShowToday() || player().highestLevel() <= 4)
+        return;
     UIBase* signIn = popUp("signin");
     player().setFirstHasShowToday(true);
     if (!signIn) return;
@@ -145,13 +146,14 @@ void FormNormalUI::showSignIn() {
 }
 
 void FormNormalUI::oldUserShowPvpTips() {
-    if (highestLevel() > 21 && player().isOldUserShowPvp()) announceMatches();
+    if (player().highestLevel() > 21 && player().isOldUserShowPvp()) announceMatches();
 }
 
 void FormNormalUI::porpSubscription() {
     GameData& data = player();
     const bool isItsDay = data.intervalDay() % 2 != 0;
-    if (!data.newbieOfferPending || !isItsDay || !canOfferNewcomerPack() || highestLevel() <= 5) {
+    if (!data.newbieOfferPending || !isItsDay || !canOfferNewcomerPack() ||
+        player().highestLevel() <= 5) {
         return;
     }
     data.newbieOfferPending = false;
@@ -245,7 +247,7 @@ void FormNormalUI::countStar(int star) {
 
 void FormNormalUI::finishStarFlight() {
     money().save(SAVE_STAR);
-    const int level = highestLevel();
+    const int level = player().highestLevel();
     const bool isNew = lastResult().level == level;
     if (isNew && level == 4) LevelItem::prepareBattle(level);
 

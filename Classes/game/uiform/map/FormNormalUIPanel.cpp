@@ -63,7 +63,7 @@ void FormNormalUI::initUIInfo() {
     onTap("or7", [] {
         if (player().battlePassOpen) popUp("battlepass");
     });
-    show("bt7", highestLevel() >= kMergeGameLevel);
+    show("bt7", player().highestLevel() >= kMergeGameLevel);
 
     updatePassLevel();
     onRefresh("normalRefreshKillNum", [this] { showPassProgress(); });
@@ -218,7 +218,7 @@ void FormNormalUI::refreshSmallUI() {
         hide("or44");
     }
     if (isButton("or54") && isButton("or55")) {
-        for (const char* name : {"or54", "or55"}) show(name, highestLevel() > 12);
+        for (const char* name : {"or54", "or55"}) show(name, player().highestLevel() > 12);
     }
 }
 

@@ -20,8 +20,7 @@ constexpr int kPrices[] = {1000, 2000, 3000, 3000, 2000,  1000, 1000, 2000, 2000
 FormPropShopUI::FormPropShopUI(Parameters&& parameters) {
     initWith(std::move(parameters));
     initUIStatus();
-    money().resetTempCoinNum();
-    money().resetTempJewelNum();
+    money().settleAllTemp();
     closeOnBackKey();
 }
 

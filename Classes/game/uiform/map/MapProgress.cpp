@@ -12,10 +12,6 @@ int progressLevel() {
     return player().heroModeActive ? player().heroLevel() : player().topLevel();
 }
 
-int highestLevel() {
-    return std::max(player().topLevel(), player().heroLevel());
-}
-
 void recountStars() {
     money().plusStars(kStarsPerLevel * (player().topLevel() - 1) - money().stars());
     money().save(SAVE_STAR);

@@ -8,8 +8,6 @@ namespace zok {
 
 // The top level of the map that is shown: the normal one or the hero map.
 int progressLevel();
-// The higher of the two.
-int highestLevel();
 // Gives the player the stars of the levels that are passed, whatever was saved.
 void recountStars();
 // Such a level ends with a boss and has a badge of its own.

@@ -3,7 +3,6 @@
 #include "core/Constants.h"
 #include "core/Tools.h"
 #include "engine/widget/PageView.h"
-#include "game/uiform/map/MapProgress.h"
 #include "platform/ADs.h"
 #include "player/GameData.h"
 #include "zokCore/component/ui/UICustomBase.h"
@@ -33,8 +32,8 @@ OfferCarousel::OfferCarousel(Size size) : view_(PageView::create(size)) {
 
     legendSecondsLeft_ = kLegendSeconds - player().legendPTime.passed();
     const Offer offers[] = {
-        {kTravelPack, "or33", "tpack", highestLevel() >= 11 && player().gift099One()},
-        {kValuePack, "or35", "valuepack", highestLevel() > 20},
+        {kTravelPack, "or33", "tpack", player().highestLevel() >= 11 && player().gift099One()},
+        {kValuePack, "or35", "valuepack", player().highestLevel() > 20},
         {kLegendPack, "or32", "2999bao", legendSecondsLeft_ > 0 && player().buyLPack()},
         {kStarterPack, "or41", "999bao", true},
     };

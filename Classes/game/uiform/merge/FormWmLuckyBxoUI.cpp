@@ -36,8 +36,7 @@ constexpr int kBoxZ = 100;
 
 FormWmLuckyBxoUI::FormWmLuckyBxoUI(Parameters&& parameters) {
     initWith(std::move(parameters));
-    money().resetTempCoinNum();
-    money().resetTempJewelNum();
+    money().settleAllTemp();
     initUI();
     initBoxSpine();
 

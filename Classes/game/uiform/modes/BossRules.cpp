@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "core/Constants.h"
 #include "core/Tools.h"
 #include "data/StageTables.h"
-#include "game/uiform/map/MapProgress.h"
 #include "player/GameData.h"
 
 namespace zok {
@@ -14,7 +14,7 @@ int getHighestOpenBoss(int level) {
 }
 
 int getHighestOpenBoss() {
-    return getHighestOpenBoss(highestLevel());
+    return getHighestOpenBoss(player().highestLevel());
 }
 
 bool isBossBeaten(int boss) {

@@ -5,7 +5,6 @@ namespace zok {
 // The rules of the boss mode. Bosses are numbered from 0; difficulties are 0 normal, 1 hard, 2
 // hell.
 
-constexpr int kBossCount = 33;
 constexpr int kBossDifficulties = 3;
 
 // The first opens at level 8, the second at 12, and then one every eight levels; -1 before.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Constants.h"
 #include "data/RDMessageBoxData.h"
 #include "data/StageTables.h"
 #include "engine/action/Moves.h"

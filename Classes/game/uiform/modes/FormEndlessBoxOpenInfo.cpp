@@ -22,8 +22,7 @@ constexpr int kFirstSlotMark = 77;
 
 FormEndlessBoxOpenInfo::FormEndlessBoxOpenInfo(Parameters&& parameters) {
     initWith(std::move(parameters));
-    money().resetTempCoinNum();
-    money().resetTempJewelNum();
+    money().settleAllTemp();
     onTap("or85", [this] { close(); });
 }
 

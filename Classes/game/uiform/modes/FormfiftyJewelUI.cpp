@@ -8,8 +8,7 @@ namespace zok {
 
 FormfiftyJewelUI::FormfiftyJewelUI(Parameters&& parameters) {
     initWith(std::move(parameters));
-    money().resetTempCoinNum();
-    money().resetTempJewelNum();
+    money().settleAllTemp();
     onTap("bt1", [this] { close(); });
     onTap("or4", [this] { buyLevel(); });
 }

@@ -1,6 +1,5 @@
 #include "game/uiform/ranked/FormAllPvpUI.h"
 
-#include "game/uiform/map/MapProgress.h"
 #include "game/uiform/ranked/RankedForms.h"
 #include "player/GameData.h"
 #include "zokCore/component/zoksdk/ZokSDK.h"
@@ -31,14 +30,14 @@ void FormAllPvpUI::onEnter() {
 void FormAllPvpUI::initUI() {
     onTapPosted("bt3", [this] { close(); });
     onTapPosted("or9", [] { enter("pvp1v5_enter", "pvp_zhu"); });
-    show("or16", highestLevel() < kAdvisedLevel);
+    show("or16", player().highestLevel() < kAdvisedLevel);
     if (!player().livePvp) return;
     hide("or14");
     onTapPosted("or10", [] { enter("pvp1v1_enter", "pvpjieshao"); });
 }
 
 void FormAllPvpUI::initECO() {
-    setText("tb1", highestLevel());
+    setText("tb1", player().highestLevel());
     followCoins(this, "tb2");
     followJewels(this, "tb3");
 }

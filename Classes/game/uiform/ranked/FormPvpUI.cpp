@@ -26,7 +26,6 @@ namespace {
 
 constexpr StarRows kStars{{{{"or22", 32}, {"or36", 40}, {"or62", 73}}}, "tb10"};
 constexpr int kFirstEmblem = 44;
-constexpr int kBonusPerTierSquared = 650;
 
 constexpr const char* kMineTick = "mine";
 constexpr int kMostCoinsOfSmallBurst = 100;
@@ -47,8 +46,7 @@ int getMineStage() {
 
 FormPvpUI::FormPvpUI(Parameters&& parameters) {
     initWith(std::move(parameters));
-    money().resetTempCoinNum();
-    money().resetTempJewelNum();
+    money().settleAllTemp();
     ranked::settleLeftMatch();
     bindButtons();
     initUIInfo();
@@ -111,7 +109,7 @@ void FormPvpUI::showRank() {
     show(cc::controlName("or", kFirstEmblem + tier));
     showTierStars(this, kStars);
     show("tb17", tier == 4 || tier == 5);
-    setText("tb21", tier * tier * kBonusPerTierSquared);
+    setText("tb21", GameData::getTierPower(tier));
 }
 
 // The highest tier that was reached decides.

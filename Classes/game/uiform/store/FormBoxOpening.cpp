@@ -45,8 +45,7 @@ void FormBoxOpening::claim() {
 
 void FormBoxOpening::onExit() {
     UICustomBase::onExit();
-    money().resetTempCoinNum();
-    money().resetTempJewelNum();
+    money().settleAllTemp();
 }
 
 }  // namespace zok

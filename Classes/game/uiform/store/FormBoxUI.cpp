@@ -54,8 +54,7 @@ void open(const BoxKind& box) {
 
 FormBoxUI::FormBoxUI(Parameters&& parameters) {
     initWith(std::move(parameters));
-    money().resetTempCoinNum();
-    money().resetTempJewelNum();
+    money().settleAllTemp();
     offerLegendaryPack();
 
     for (const BoxKind& box : kBoxKinds) {

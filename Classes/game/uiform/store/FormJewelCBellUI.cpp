@@ -31,8 +31,7 @@ void make(const Exchange& exchange) {
 
 FormJewelCBellUI::FormJewelCBellUI(Parameters&& parameters) {
     initWith(std::move(parameters));
-    money().resetTempCoinNum();
-    money().resetTempJewelNum();
+    money().settleAllTemp();
     closeOnBackKey();
     for (const Exchange& exchange : kExchanges)
         onTap(exchange.button, [exchange] { make(exchange); });

@@ -96,8 +96,7 @@ void confirmValuePack() {
 
 // Without a shop its handler stays, and confirms a payment that is reported late.
 void bankValuePack() {
-    money().resetTempCoinNum();
-    money().resetTempJewelNum();
+    money().settleAllTemp();
     broadcastPosted("UpdateShopCall");
 }
 

@@ -2,7 +2,6 @@
 
 #include "data/RDMessageBoxData.h"
 #include "engine/base/MainThread.h"
-#include "game/uiform/map/MapProgress.h"
 #include "game/uiform/store/Purchases.h"
 #include "platform/ADs.h"
 #include "player/ECOManager.h"
@@ -108,8 +107,7 @@ void FormShop::onEnter() {
 void FormShop::onExit() {
     UICustomBase::onExit();
     broadcastPosted("refershPropC");
-    money().resetTempCoinNum();
-    money().resetTempJewelNum();
+    money().settleAllTemp();
 }
 
 bool FormShop::isInFront() const {
@@ -192,7 +190,7 @@ void FormShop::offerPacks() {
 
 void FormShop::offerNewcomerPack() {
     if (!newcomerPack_) {
-        if (player().isBuyNewerGift() || highestLevel() < kNewcomerLevel) return;
+        if (player().isBuyNewerGift() || player().highestLevel() < kNewcomerLevel) return;
         newcomerPack_ = createSection("or77");
         if (!newcomerPack_) return;
 

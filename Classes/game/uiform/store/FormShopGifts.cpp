@@ -6,7 +6,6 @@
 #include "data/RDMessageBoxData.h"
 #include "engine/base/Clock.h"
 #include "game/uiform/common/VideoOffer.h"
-#include "game/uiform/map/MapProgress.h"
 #include "game/uiform/store/FormShop.h"
 #include "game/uiform/store/ShopGifts.h"
 #include "platform/ADs.h"
@@ -123,7 +122,7 @@ void FormShop::refreshTime() {
 // A tap grants what was shown, also just after midnight.
 void FormShop::showDailyContents(bool isSunday) {
     for (int box = 0; box < DailyBoxes::kCount; ++box) {
-        const auto contents = DailyBoxes::contents(box, highestLevel(), isSunday);
+        const auto contents = DailyBoxes::contents(box, player().highestLevel(), isSunday);
         dailyBoxes_->setText(kDailyBoxes[box].amount,
                              "x" + std::to_string(contents.coins + contents.jewels));
         dailyBoxes_->onTap(kDailyBoxes[box].button,

@@ -182,7 +182,6 @@ TEST_F(FormMainMenuUITest, CoinsAndJewelsStartApartWithOneSoundBetweenThem) {
 }
 
 TEST_F(FormMainMenuUITest, TheFourthPageHasNoTopBarAndOffersTheCloudOnce) {
-    the<zok::RDMessageBoxData>().init();
     loadLayouts("4");
     open();
     for (const char* expected : {"tan_tips2", ""}) {

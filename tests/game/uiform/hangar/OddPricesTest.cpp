@@ -15,10 +15,7 @@ namespace {
 
 class OddPricesTest : public GameForms {
 protected:
-    OddPricesTest() {
-        the<RDAirIDData>().init();
-        player().setTitanDebrisCount(30);
-    }
+    OddPricesTest() { player().setTitanDebrisCount(30); }
 
     static AirData& rowOf(int plane) { return const_cast<AirData&>(the<RDAirIDData>().at(plane)); }
     // Their names from the top, after which they are gone.

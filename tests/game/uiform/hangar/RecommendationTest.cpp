@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "data/RunDataManager.h"
 #include "data/StageTables.h"
 #include "game/stage/dungeon/DungeonManager.h"
 #include "player/GameData.h"
@@ -11,10 +10,7 @@ using namespace zok;
 
 namespace {
 
-class RecommendationTest : public GameForms {
-protected:
-    RecommendationTest() { the<RunDataManager>().initDatas(); }
-};
+using RecommendationTest = GameForms;
 
 TEST_F(RecommendationTest, ThePowerIsThatOfTheChosenDifficulty) {
     constexpr int kLevel = 37;
@@ -38,7 +34,7 @@ TEST_F(RecommendationTest, ALockedPlaneThatFliesAlreadyIsPassedOver) {
         popUp("recommend");
         tap("or5");
         EXPECT_EQ(player().hangarPlaneId, recommended);
-        while (forms().isPopUpFormExit()) forms().removePopUpForm();
+        removeAllPopUps();
         frames(2);
     }
 }

@@ -188,7 +188,7 @@ TEST_F(LiveForms, WhatStrangersSendStartsNoMatchAndMovesNoMoneyWhereverItArrives
         EXPECT_FALSE(forms().isPopUpFormExit("online"));
         EXPECT_EQ(money().getCoin(), 5000);
         EXPECT_EQ(money().getJewel(), jewels);
-        while (forms().isPopUpFormExit()) forms().removePopUpForm();
+        removeAllPopUps();
     }
 }
 

@@ -65,7 +65,6 @@ TEST_F(OwnChatLineTest, TellsStrangersNameAndPictureButNotTheAccountsId) {
 using ChatLineTest = GameForms;
 
 TEST_F(ChatLineTest, ShowsWhatIsSoundOfAMessage) {
-    the<RDEmojiData>().init();
     const struct {
         std::string content;
         std::string shown;  // the one of bubble, emoji and challenge

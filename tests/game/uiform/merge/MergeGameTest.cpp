@@ -22,8 +22,6 @@ protected:
     MergeGameTest() {
         engine::Clock::set(kNow);
         loadPlayerWithTables();
-        the<RDLuckyBoxData>().init();
-        the<RDWingmanIDData>().init();
     }
 
     // The other slots are empty.

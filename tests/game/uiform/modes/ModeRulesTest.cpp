@@ -28,8 +28,6 @@ protected:
     void SetUp() override {
         engine::Clock::set(kStart);
         loadPlayerWithTables();
-        the<RDBosssData>().init();
-        the<RDBattlePassData>().init();
     }
 
     // Bronze (0) takes one hour, silver (1) three.

@@ -14,7 +14,6 @@ using SignInTest = GameForms;
 // The rewards stand in the code, and their pictures and amounts in a sheet.
 TEST_F(SignInTest, EachDayGrantsWhatItsCellShows) {
     auto& cells = the<RDSignData>();
-    cells.init();
     player().setIsLevelTeached(5);
     const auto nameOfGoods = [](const cc::AnimationID& picture) {
         const std::vector<int> pair{picture.animationId, picture.actionId};

@@ -24,16 +24,6 @@ namespace {
 
 class Ranked : public GameForms {
 protected:
-    Ranked() {
-        the<RDPvpBoxDownData>().init();
-        the<RDPvpBoxUpData>().init();
-        the<RDPvpProp1stData>().init();
-        the<RDPvpProp2ndData>().init();
-        the<RDPvpProp3thData>().init();
-        the<RDPvpRewardTypeData>().init();
-        the<RDPvpShopData>().init();
-    }
-
     UserInfo& join(const char* name, std::vector<int> scores, int finished = 0) {
         auto user = std::make_shared<UserInfo>();
         user->id = name;

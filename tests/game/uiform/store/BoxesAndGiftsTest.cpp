@@ -103,7 +103,6 @@ TEST_F(BoxesAndGiftsTest, ABoxGrantsWhatItsReelsStopOn) {
 }
 
 TEST_F(BoxesAndGiftsTest, TheBoxWithOneReelGrantsAtOnceWhatItStopsOn) {
-    the<RDShopBoxRewardData>().init();
     const Prizes before = owned();
     popUp("box0");
     const Prizes gained = gainedSince(before);
