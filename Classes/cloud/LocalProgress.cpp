@@ -8,6 +8,7 @@
 #include "engine/service/KeyValueStore.h"
 #include "fightServer/PVEDataManager.h"
 #include "player/ECOManager.h"
+#include "player/Escrow.h"
 #include "player/GameData.h"
 #include "player/WingmanManager.h"
 
@@ -267,6 +268,7 @@ StorageDataKit recordProgress() {
 void adoptProgress(const StorageDataKit& remote) {
     const Kit record = remote.withinRanges();
     const KeyValueStore::Hold together;
+    escrow().forget();
     player().setTopLevel(record.topLevel);
     player().setHeroLevel(record.heroTopLevel);
     adoptGoods(record);

@@ -4,7 +4,6 @@
 #include <functional>
 
 #include "core/Constants.h"
-#include "player/TakenProps.h"
 
 namespace zok {
 
@@ -27,7 +26,6 @@ public:
     enum Prop { kPowerProp, kSuperPowerProp, kLifeProp, kBombProp, kShieldProp };
     std::array<bool, 5> propSelected{};  // chosen for the next battle
     std::array<bool, 5> propInUse{};     // taken into this one
-    TakenProps takenProps;
     bool lifePropArmed = false;
     bool getPropType(int kind) const { return kind >= 0 && kind < 5 && propSelected[kind]; }
     void setPropType(int kind, bool selected);

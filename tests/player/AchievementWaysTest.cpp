@@ -16,6 +16,7 @@
 #include "player/AchievementManager.h"
 #include "player/DailyTaskManager.h"
 #include "player/ECOManager.h"
+#include "player/Escrow.h"
 #include "player/WingmanManager.h"
 #include "tests/support/Battle.h"
 #include "tests/support/Campaign.h"
@@ -150,7 +151,7 @@ protected:
 
     // The free ones and the stock have been used up.
     static void buyProps() {
-        player().takenProps.giveBack(player());
+        escrow().returnProps();
         for (int kind = 0; kind < 5; ++kind) {
             player().setPropsRecord(kind);
             player().setPropCount(kind, -player().getPropCount(kind));

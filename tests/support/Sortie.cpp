@@ -80,7 +80,6 @@ void prepareSortie(const Sortie& sortie) {
     data.battleLifeCount = sortie.lives;
     data.battleKillCount = data.bossesKilled = data.battleJewelCount = 0;
     data.leavingBattle = false;
-    data.takenProps.beginStart();
     dungeons.normalLevelIndex = sortie.mode == GameData::kNormalMode ? sortie.index : -1;
     if (sortie.mode == GameData::kBossMode) dungeons.bossLevelIndex = sortie.index;
     if (sortie.mode == GameData::kPvpMode) {

@@ -157,6 +157,8 @@ void GameLayer::initMap() {
 }
 
 void GameLayer::initGlobelData() {
+    // Between the waves of a boss they stay.
+    player().triggerFlags = {};
     the<ScriptRunner>().loadScript(kScriptFile, 0);
     the<ScriptRunner>().startLoopWithScene(scene_);
     the<AttackManager>().startLoop();

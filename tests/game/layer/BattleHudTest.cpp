@@ -1,6 +1,8 @@
 #include "core/startup/scene/GameScene.h"
 #include "fightServer/PVEDataManager.h"
 #include "game/stage/dungeon/DungeonManager.h"
+#include "game/uiform/common/BattlePlan.h"
+#include "player/Escrow.h"
 #include "tests/support/Finger.h"
 #include "tests/support/HudBattle.h"
 #include "zokCore/component/MultiLanguageManager.h"
@@ -16,10 +18,9 @@ protected:
     static void takeAlong(int prop) {
         player().setPropType(prop, true);
         player().propInUse[prop] = true;
-        player().takenProps.beginStart();
         if (!player().getPropsRecords(prop)) return;
         player().setPropCount(prop, -1);
-        player().takenProps.add(prop);
+        zok::escrow().addProp(prop);
     }
     static void own(int prop, int count) {
         player().resetPropCount(prop);
@@ -113,19 +114,24 @@ TEST_F(BattleHudTest, APropWorksOnceAndIsPaidOnlyWhenUsedAndNotFree) {
     EXPECT_TRUE(player().getPropsRecords(GameData::kSuperPowerProp));
 }
 
-TEST_F(BattleHudTest, ABattleWithoutAStartGivesNothingBackAndChargesNoLife) {
-    own(GameData::kBombProp, 5);
-    player().setPropsRecord(GameData::kBombProp);
-    takeAlong(GameData::kBombProp);
-    start(Sortie::level(5));
-    EXPECT_TRUE(player().lifePropArmed);
-
+TEST_F(BattleHudTest, ATrialFlightHasNoProps) {
+    for (const int prop : {GameData::kBombProp, GameData::kPowerProp, GameData::kLifeProp}) {
+        own(prop, 5);
+        player().setPropsRecord(prop);
+        takeAlong(prop);
+    }
+    player().setLevelLimit(0, 6);
+    start(Sortie::boss(1));
     leaveBattle();
+
+    zok::battlePlan().skipPreparation(zok::BattleChoice::level(0), 1);
     Director::get().replaceScene(zok::GameScene::create());
-    frames();
-    EXPECT_EQ(player().getPropCount(GameData::kBombProp), 5);
-    EXPECT_FALSE(player().lifePropArmed);
-    EXPECT_FALSE(shown("or6"));
+    frames(100);
+    EXPECT_FALSE(shown("or7"));
+    hitPlane();
+    for (const int prop : {GameData::kBombProp, GameData::kPowerProp, GameData::kLifeProp}) {
+        EXPECT_EQ(player().getPropCount(prop), 5) << prop;
+    }
 }
 
 TEST_F(BattleHudTest, AButtonLetsThePlaneShineThrough) {

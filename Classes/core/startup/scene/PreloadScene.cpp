@@ -32,6 +32,7 @@
 #include "player/DailyTaskManager.h"
 #include "player/ECOManager.h"
 #include "player/EndlessManager.h"
+#include "player/Escrow.h"
 #include "player/GameData.h"
 #include "player/WingmanManager.h"
 #include "zokCore/component/GameStateManager.h"
@@ -112,6 +113,7 @@ void loadPlayer() {
     // The player's data come first, because the others' counters are masked with their offsets.
     player().load();
     money().loadPaymentPriceInfo();
+    escrow().load();
     wingmen().load();
     the<EndlessManager>().load();
     rankedPvp().load();

@@ -1,5 +1,6 @@
 #include "game/uiform/battle/FormGameL.h"
 
+#include "game/uiform/common/BattlePlan.h"
 #include "layers/ObjAni.h"
 #include "platform/abManager.h"
 #include "player/GameData.h"
@@ -16,8 +17,8 @@ constexpr int kBannerAtBottom = 4;
 
 FormGameL::FormGameL(cc::CustomControlCreateFuncParameters&& parameters) {
     initWith(std::move(parameters));
-    // The battle charges each prop as it is used; one without a start has no life prop to charge.
-    player().lifePropArmed = player().takenProps.giveBack(player());
+    battlePlan().begin();
+    player().lifePropArmed = true;
     onTapPosted("bt1", [] { forms().popUpFormByName("pause", false); });
     if (remoteSwitches().show_banner) showBanner();
     scheduleUpdate();

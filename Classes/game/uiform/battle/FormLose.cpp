@@ -3,7 +3,7 @@
 #include "core/SoundManager.h"
 #include "core/gameStateM.h"
 #include "engine/base/MainThread.h"
-#include "game/stage/dungeon/DungeonManager.h"
+#include "game/uiform/common/BattlePlan.h"
 #include "game/uiform/common/SceneChanges.h"
 #include "game/uiform/common/VideoOffer.h"
 #include "game/uiform/hangar/FormUpgradeUI.h"
@@ -70,9 +70,9 @@ void FormLose::offerSupport() {
 
 void FormLose::retry() {
     if (isClosing()) return;
-    lastResult().level = the<DungeonManager>().normalLevelIndex = outcome_.getLevel();
+    lastResult().level = outcome_.getLevel();
     stopBattle();
-    popUp("gamein");
+    battlePlan().prepare(BattleChoice::level(outcome_.getLevel()));
 }
 
 void FormLose::goHome() {

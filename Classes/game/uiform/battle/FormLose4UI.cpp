@@ -2,9 +2,9 @@
 
 #include <cstdlib>
 
+#include "game/uiform/common/BattlePlan.h"
 #include "game/uiform/common/VideoOffer.h"
 #include "platform/ADs.h"
-#include "player/GameData.h"
 #include "zokCore/component/zoksdk/ZokSDK.h"
 
 namespace zok {
@@ -34,8 +34,7 @@ FormLose4UI::FormLose4UI(Parameters&& parameters) {
 
 void FormLose4UI::takeOff() {
     hide("or4");
-    player().setCurPlaneShipIndex(supportPlane_);
-    ++player().battleLifeCount;
+    battlePlan().repeatWithSupport(supportPlane_);
     popUp("_enter");
     ZokSDK::trackEvent("emergency_ads", "");
 }

@@ -6,7 +6,7 @@
 #include "engine/action/Instants.h"
 #include "engine/draw/Texture.h"
 #include "game/layer/GameManager.h"
-#include "game/stage/dungeon/DungeonManager.h"
+#include "game/uiform/common/BattlePlan.h"
 #include "game/uiform/map/MapProgress.h"
 #include "game/uiform/store/Bills.h"
 #include "platform/abManager.h"
@@ -47,9 +47,8 @@ void startFirstBattle() {
     const bool asHero = remoteSwitches().hero_mode;
     player().setIsHeroMode(asHero);
     player().heroModeActive = asHero;
-    if (!asHero) ++player().battleLifeCount;
+    battlePlan().skipPreparation(BattleChoice::level(1), asHero ? 0 : 1);
     battleClock().battleSeconds = 0;
-    the<DungeonManager>().normalLevelIndex = 1;
     player().setIsFullOneAD(false);
     cc::GameStateManager::getInstance().setGameState(kGameState, false, nullptr);
 }

@@ -7,7 +7,7 @@
 #include "data/SheetRow.h"
 #include "engine/base/MainThread.h"
 #include "engine/draw/Sprite.h"
-#include "game/stage/dungeon/DungeonManager.h"
+#include "game/uiform/common/BattlePlan.h"
 #include "game/uiform/common/SceneChanges.h"
 #include "player/GameData.h"
 #include "zokCore/component/baseAniplayer/AniPlayer.h"
@@ -52,12 +52,9 @@ void startTrialFlight(int plane) {
         stopBattle();
         goThroughLoadingTo(kGameState);
     });
-    GameData& data = player();
-    data.battleLifeCount = 1;
-    data.showcasePlaneId = plane;
-    data.gameMode = GameData::kNormalMode;
-    data.newStarPending = false;
-    the<DungeonManager>().normalLevelIndex = 0;
+    battlePlan().skipPreparation(BattleChoice::level(0), 1);
+    player().showcasePlaneId = plane;
+    player().newStarPending = false;
 }
 
 // --- wingmen

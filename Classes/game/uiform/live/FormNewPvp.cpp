@@ -3,6 +3,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "fightServer/PVPManager.h"
+#include "game/uiform/common/BattlePlan.h"
 #include "game/uiform/common/Pilots.h"
 #include "game/uiform/live/Stake.h"
 #include "player/ECOManager.h"
@@ -151,8 +152,7 @@ void FormNewPvp::beginGame() {
     hide("bt1");
     Stake::current().pay();
     after(kStartDelay, [] {
-        player().gameMode = GameData::kPvpMode;
-        liveRoom().pvpKind = PVPManager::kLiveMatch;
+        battlePlan().skipPreparation(BattleChoice::liveMatch());
         popUp("_enter");
     });
 }

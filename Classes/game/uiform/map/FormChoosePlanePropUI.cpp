@@ -3,6 +3,7 @@
 #include "core/Constants.h"
 #include "game/uiform/common/NamedEvents.h"
 #include "game/uiform/map/FormPropShopUI.h"
+#include "player/Escrow.h"
 #include "player/GameData.h"
 #include "zokCore/component/baseAniplayer/AniPlayer.h"
 #include "zokCore/component/ui/UIAniBox.h"
@@ -77,7 +78,7 @@ void FormChoosePlanePropUI::choose(int plane) {
 }
 
 void FormChoosePlanePropUI::directUseProp() {
-    player().addPlaneShipCount(chosenPlane_, -1);
+    escrow().takePiece(chosenPlane_);
     player().setCurPlaneShipIndex(chosenPlane_);
     if (const char* event = kPlanes[chosenPlane_].event) ZokSDK::trackEvent(event, "");
     sendEvent("showPlaneShip");

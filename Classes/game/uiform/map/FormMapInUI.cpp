@@ -6,17 +6,17 @@
 #include "core/gameStateM.h"
 #include "data/RDAirIDData.h"
 #include "data/StageTables.h"
-#include "engine/service/KeyValueStore.h"
 #include "fightServer/PVEDataManager.h"
 #include "game/layer/GameManager.h"
 #include "game/stage/dungeon/DungeonManager.h"
+#include "game/uiform/common/BattlePlan.h"
 #include "game/uiform/common/NamedEvents.h"
 #include "game/uiform/common/Tutorials.h"
 #include "game/uiform/hangar/FormUpgradeUI.h"
 #include "game/uiform/map/PlaneShipLook.h"
-#include "game/uiform/ranked/RankedMatch.h"
 #include "nodes/models/PlayerM.h"
 #include "player/ECOManager.h"
+#include "player/Escrow.h"
 #include "player/GameData.h"
 #include "player/WingmanManager.h"
 #include "zokCore/component/Tools.h"
@@ -60,12 +60,6 @@ void tick(cc::UIBase* form, const std::string& name, bool checked) {
     if (auto* box = form->findChildByName<cc::UICheckBox*>(name)) box->setChecked(checked);
 }
 
-void givePlaneShipBack() {
-    GameData& data = player();
-    if (data.curPlaneShipIndex != 0) data.addPlaneShipCount(data.curPlaneShipIndex, 1);
-    data.setCurPlaneShipIndex(0);
-}
-
 // The first that the player's stars have just opened, or 0.
 int findPlaneToRemindOf() {
     for (int plane = 3; plane < kPlaneCount; ++plane) {
@@ -89,8 +83,6 @@ bool hasPlaneToRecommend() {
 FormMapInUI::FormMapInUI(Parameters&& parameters) {
     initWith(std::move(parameters));
     GameData& data = player();
-    // Those of a start that never became a battle, like a match that was called off.
-    PropChoice::addProsCount();
     for (const int kind : {GameData::kShieldProp, GameData::kBombProp, GameData::kSuperPowerProp}) {
         data.setPropType(kind, false);
     }
@@ -124,7 +116,8 @@ void FormMapInUI::initUIStatus() {
     onTap("bt11", [this] { start(); });
     onTapPosted("bt2", [this] {
         removePlaneShip();
-        givePlaneShipBack();
+        escrow().returnPiece();
+        player().setCurPlaneShipIndex(0);
     });
     onEvent(this, "showPlaneShip", [this] { postTask([this] { showChoosePlaneShip(); }); });
     onEvent(this, "changePower", [this] { recommendPower(); });
@@ -342,11 +335,7 @@ void FormMapInUI::leadOnTo(const char* form) {
 
 // Without a battle everything goes back, once.
 void FormMapInUI::leave() {
-    if (std::exchange(hasLeft_, true)) return;
-    const KeyValueStore::Hold together;
-    PropChoice::addProsCount();
-    givePlaneShipBack();
-    if (mode_ == GameData::kPvpMode) money().plusTempCoinNum(ranked::kFee);
+    if (!std::exchange(hasLeft_, true)) battlePlan().abandon();
 }
 
 // Also for the buttons that open a form without any code.
@@ -358,6 +347,7 @@ void FormMapInUI::runOutAction() {
 void FormMapInUI::onExit() {
     UICustomBase::onExit();
     if (!closedWithoutStart_) return;
+    leave();
     player().skipSignInPopup = false;
     player().signInCheckSoon = true;
     broadcastPosted("refreshSigninUI");

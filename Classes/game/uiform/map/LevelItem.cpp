@@ -1,7 +1,7 @@
 #include "game/uiform/map/LevelItem.h"
 
 #include "core/Constants.h"
-#include "game/stage/dungeon/DungeonManager.h"
+#include "game/uiform/common/BattlePlan.h"
 #include "game/uiform/common/FormModeTips.h"
 #include "game/uiform/map/MapProgress.h"
 #include "player/GameData.h"
@@ -53,10 +53,8 @@ void LevelItem::choose() {
 }
 
 void LevelItem::prepareBattle(int level) {
-    if (forms().isPopUpFormExit("gamein") || forms().isPopUpFormExit("_enter")) return;
     player().skipSignInPopup = true;
-    the<DungeonManager>().normalLevelIndex = level;
-    popUp("gamein");
+    battlePlan().prepare(BattleChoice::level(level));
 }
 
 }  // namespace zok

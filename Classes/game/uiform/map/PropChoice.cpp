@@ -2,6 +2,7 @@
 
 #include "engine/service/KeyValueStore.h"
 #include "player/ECOManager.h"
+#include "player/Escrow.h"
 #include "player/GameData.h"
 
 namespace zok {
@@ -16,12 +17,12 @@ bool PropChoice::isAllCanChecked() const {
     for (int slot = 0; slot < int(kKinds.size()); ++slot) {
         if (needsBuying(slot)) sum += prices[slot];
     }
+    money().settleAllTemp();
     return sum <= money().getCoin();
 }
 
 void PropChoice::take() const {
     const KeyValueStore::Hold together;
-    player().takenProps.beginStart();
     for (int slot = 0; slot < int(kKinds.size()); ++slot) takeSlot(slot);
 }
 
@@ -38,12 +39,11 @@ void PropChoice::takeSlot(int slot) const {
     } else {
         data.setPropCount(kind, -1);
     }
-    data.takenProps.add(kind);
+    escrow().addProp(kind);
 }
 
 void PropChoice::addProsCount() {
-    const KeyValueStore::Hold together;
-    player().takenProps.giveBack(player());
+    escrow().returnProps();
 }
 
 }  // namespace zok

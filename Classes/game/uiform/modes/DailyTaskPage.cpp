@@ -6,7 +6,8 @@
 #include "core/Tools.h"
 #include "data/RDMessageBoxData.h"
 #include "engine/service/KeyValueStore.h"
-#include "game/stage/dungeon/DungeonManager.h"
+#include "game/uiform/common/BattlePlan.h"
+#include "game/uiform/map/MapProgress.h"
 #include "game/uiform/modes/FormTaskAndAchievementUI.h"
 #include "game/uiform/modes/Pictures.h"
 #include "player/DailyTaskManager.h"
@@ -47,11 +48,9 @@ bool canClaim(int slot) {
 // --- where the tasks are done
 
 void goToLevel() {
-    // The page of the map need not have been the last to set the mode.
-    player().gameMode = GameData::kNormalMode;
-    // Winning the last level raises the top level beyond it.
-    the<DungeonManager>().normalLevelIndex = std::clamp(player().topLevel(), 1, kLastLevel);
-    popUp("gamein");
+    // Winning the last level of a map leads beyond it.
+    const int last = player().heroModeActive ? kLastHeroLevel : kLastLevel;
+    battlePlan().prepare(BattleChoice::level(std::clamp(progressLevel(), 1, last)));
 }
 
 bool turnToEvents() {

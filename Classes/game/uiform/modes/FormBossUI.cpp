@@ -7,7 +7,7 @@
 #include "data/StageTables.h"
 #include "engine/action/Moves.h"
 #include "engine/service/KeyValueStore.h"
-#include "game/stage/dungeon/DungeonManager.h"
+#include "game/uiform/common/BattlePlan.h"
 #include "game/uiform/modes/BossRules.h"
 #include "game/uiform/modes/Pictures.h"
 #include "player/ECOManager.h"
@@ -148,11 +148,8 @@ void FormBossUI::fight() {
     if (boss_ > bossID() || isBossPlayedToday(boss_, difficulty_)) {
         return the<RDMessageBoxData>().popUpMessageBox(MessageBoxId::BossNotOpen);
     }
-    player().gameMode = GameData::kBossMode;
-    the<DungeonManager>().bossLevelIndex = boss_;
-    player().bossDifficulty = difficulty_;
     player().bossVideoReviveCount[size_t(boss_)] = 0;
-    popUp("gamein");
+    battlePlan().prepare(BattleChoice::boss(boss_, difficulty_));
 }
 
 void FormBossUI::claimReward() {

@@ -1,5 +1,6 @@
 #include "game/uiform/modes/FormEvents.h"
 
+#include "game/uiform/common/BattlePlan.h"
 #include "game/uiform/common/FlowingLight.h"
 #include "game/uiform/front/FormMainMenuUI.h"
 #include "game/uiform/modes/BossRules.h"
@@ -20,9 +21,7 @@ FormEvents::FormEvents(Parameters&& parameters)
     initWith(std::move(parameters));
     onTap("bt1", [] {
         ZokSDK::trackEvent("infinite_enter", "");
-        player().gameMode = GameData::kEndlessMode;
-        player().returnToEvents = true;
-        popUp("gamein");
+        battlePlan().prepare(BattleChoice::endless());
     });
     onTap("bt2", [] {
         ZokSDK::trackEvent("boss_enter", "");

@@ -1,5 +1,6 @@
 #include "game/uiform/modes/FormOldEndlessEnterUI.h"
 
+#include "game/uiform/common/BattlePlan.h"
 #include "player/GameData.h"
 
 namespace zok {
@@ -19,11 +20,7 @@ void FormOldEndlessEnterUI::onEnter() {
 // Two goals make a stage.
 void FormOldEndlessEnterUI::intEndlessUI() {
     onTapPosted("bt2", [this] { close(); });
-    onTapPosted("bt1", [] {
-        player().gameMode = GameData::kEndlessMode;
-        player().returnToEvents = true;
-        popUp("gamein");
-    });
+    onTapPosted("bt1", [] { battlePlan().prepare(BattleChoice::endless()); });
 
     GameData& data = player();
     const int best = data.highWave();

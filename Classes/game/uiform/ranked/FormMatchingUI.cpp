@@ -3,8 +3,7 @@
 #include "engine/service/KeyValueStore.h"
 #include "fightServer/PVEDataManager.h"
 #include "fightServer/fakePvpManager.h"
-#include "game/uiform/ranked/RankedMatch.h"
-#include "player/ECOManager.h"
+#include "game/uiform/common/BattlePlan.h"
 #include "player/GameData.h"
 
 namespace zok {
@@ -22,7 +21,7 @@ bool hasOpponents() {
 void refund() {
     GameData& data = player();
     const KeyValueStore::Hold together;
-    data.takenProps.giveBack(data);
+    battlePlan().abandon();
     for (int kind = 0; kind < int(data.propSelected.size()); ++kind) {
         if (!data.getPropType(kind)) continue;
         data.setPropType(kind, false);
@@ -30,9 +29,6 @@ void refund() {
             data.setDailyNumManager(kPropsBoughtToday, -1);
         }
     }
-    money().plusTempCoinNum(ranked::kFee);
-    if (data.curPlaneShipIndex != 0) data.addPlaneShipCount(data.curPlaneShipIndex, 1);
-    data.setCurPlaneShipIndex(0);
 }
 
 }  // namespace

@@ -7,8 +7,8 @@
 #include "engine/base/Format.h"
 #include "engine/service/KeyValueStore.h"
 #include "fightServer/PVEDataManager.h"
-#include "fightServer/PVPManager.h"
 #include "game/stage/dungeon/DungeonManager.h"
+#include "game/uiform/common/BattlePlan.h"
 #include "game/uiform/common/Pilots.h"
 #include "game/uiform/common/Tutorials.h"
 #include "game/uiform/ranked/RankedForms.h"
@@ -74,12 +74,9 @@ void FormPvpUI::bindButtons() {
 }
 
 void FormPvpUI::start() {
-    player().gameMode = GameData::kPvpMode;
-    liveRoom().pvpKind = PVPManager::kRankedMatch;
     if (!player().pvpVersionCurrent) return void(popUp("pvp_prompt"));
     if (!money().decideCoin(ranked::kFee, true)) return;
-    money().plusCoin(-ranked::kFee);
-    popUp("gamein");
+    battlePlan().prepare(BattleChoice::rankedMatch(), ranked::kFee);
 }
 
 void FormPvpUI::initUIInfo() {

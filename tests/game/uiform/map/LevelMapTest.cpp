@@ -7,6 +7,7 @@
 #include "data/StageTables.h"
 #include "engine/base/Clock.h"
 #include "game/stage/dungeon/DungeonManager.h"
+#include "game/uiform/common/BattlePlan.h"
 #include "game/uiform/map/LevelItem.h"
 #include "game/uiform/map/MapProgress.h"
 #include "player/ECOManager.h"
@@ -327,9 +328,11 @@ TEST_F(LevelMap, TheTakeOffGivesEachModeItsLives) {
 
 TEST_F(LevelMap, TheFeeOfAMatchComesBackOnce) {
     enter(25);
-    player().gameMode = GameData::kPvpMode;
+    money().plusCoin(1000);
     const int coins = money().getCoin();
-    cc::UIBase& form = *popUp("gamein");
+    zok::battlePlan().prepare(zok::BattleChoice::rankedMatch(), 1000);
+    EXPECT_EQ(money().getCoin(), coins - 1000);
+    cc::UIBase& form = *forms().getTopPopUpForm();
     frames(30);
     for (int i = 0; i < 3; ++i) {
         tap(form, "bt1");
@@ -339,8 +342,7 @@ TEST_F(LevelMap, TheFeeOfAMatchComesBackOnce) {
         tap(form, "bt2");
     }
     frames(30);
-    money().resetTempCoinNum();
-    EXPECT_EQ(money().getCoin(), coins + 1000);
+    EXPECT_EQ(money().getCoin(), coins);
     EXPECT_FALSE(forms().isPopUpFormExit());
 }
 

@@ -7,11 +7,13 @@
 #include "engine/base/Lists.h"
 #include "fightServer/PVEDataManager.h"
 #include "fightServer/fakePvpManager.h"
+#include "game/uiform/common/BattlePlan.h"
 #include "game/uiform/ranked/GoldMine.h"
 #include "game/uiform/ranked/PvpChest.h"
 #include "game/uiform/ranked/PvpOffers.h"
 #include "game/uiform/ranked/RankedMatch.h"
 #include "player/ECOManager.h"
+#include "player/Escrow.h"
 #include "player/GameData.h"
 #include "player/WingmanManager.h"
 #include "tests/support/CannedService.h"
@@ -174,17 +176,25 @@ TEST_F(Ranked, OpponentsWhoWereMetLeaveThePool) {
 TEST_F(Ranked, AFailedMatchingReturnsWhatTheStartTookOnce) {
     setStars(10);
     GameData& data = player();
+    money().plusCoin(1500);
+    const int coins = money().getCoin();
     const int bombs = data.getPropCount(GameData::kBombProp);
     const int shields = data.getPropCount(GameData::kShieldProp);
     const int tickets = data.planeShipCount(3);
-    data.takenProps.beginStart();
-    data.takenProps.add(GameData::kBombProp);
-    data.setPropType(GameData::kBombProp, true);
-    data.setPropType(GameData::kShieldProp, true);  // a free one
+    data.setPropsRecord(GameData::kBombProp);  // the day's free one is used up
+    data.setPropCount(GameData::kBombProp, 1);
+    data.addPlaneShipCount(3, 1);
+
+    battlePlan().prepare(BattleChoice::rankedMatch(), ranked::kFee);
+    escrow().takePiece(3);
     data.setCurPlaneShipIndex(3);
     data.setBuyPropCount(5);
+    EXPECT_EQ(money().getCoin(), coins - ranked::kFee);
+    for (const char* prop : {"bt9", "bt10"}) tap(prop);
+    tap("bt11");
+    EXPECT_EQ(data.getPropCount(GameData::kBombProp), bombs);
 
-    popUp("pvp_match");
+    ASSERT_EQ(top().getFormName(), "pvp_match");
     frames(7 * 60);
     EXPECT_TRUE(forms().isPopUpFormExit("match_fail"));
     EXPECT_EQ(data.getPropCount(GameData::kBombProp), bombs + 1);
@@ -193,6 +203,8 @@ TEST_F(Ranked, AFailedMatchingReturnsWhatTheStartTookOnce) {
     EXPECT_EQ(data.getDailyNumManager(4), 3) << "props bought today";
     EXPECT_EQ(data.planeShipCount(3), tickets + 1);
     EXPECT_EQ(data.curPlaneShipIndex, 0);
+    EXPECT_EQ(money().getCoin(), coins);
+    EXPECT_EQ(data.gameMode, GameData::kNormalMode);
 }
 
 TEST_F(Ranked, ARefusedLoginAsksToTryLaterAndReturnsTheFeeOnce) {
@@ -201,12 +213,14 @@ TEST_F(Ranked, ARefusedLoginAsksToTryLaterAndReturnsTheFeeOnce) {
     the<FakePvpManager>().init("7222", "phone", 2250, 40, 3, "");
     service.asked();
     setStars(10);
+    money().plusCoin(ranked::kFee);
+    escrow().takeFee(ranked::kFee);
 
     popUp("pvp_match");
     frames(7 * 60);
     EXPECT_EQ(top().getFormName(), "5slate_try");
     EXPECT_FALSE(forms().isPopUpFormExit("match_fail"));
-    EXPECT_EQ(money().getTempCoinNum(), 1000);
+    EXPECT_EQ(money().getCoin(), ranked::kFee);
 }
 
 TEST_F(Ranked, TheRankServiceGetsTheRecordAndTheNewTier) {
