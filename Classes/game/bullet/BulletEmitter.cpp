@@ -206,7 +206,7 @@ void BulletEmitter::endOfLife() {
 }
 
 void BulletEmitter::aimAtPlane() {
-    const Vec2 way = findPlanePosition() - convertToWorldSpace(Vec2());
+    const Vec2 way = findPlanePosition() - GameLayer::getBattlePoint(*this);
     const auto degrees = static_cast<int>(std::atan2(way.y, way.x) * kRadiansToDegrees);
     Tools::setGlobalRotation(this, static_cast<float>((360 - degrees) % 360));
 }
@@ -256,7 +256,7 @@ void BulletEmitter::setPosition(Vec2 position) {
 }
 
 void BulletEmitter::updateWorldPos() {
-    if (animation_) worldPos_ = animation_->convertToWorldSpace(Vec2());
+    if (animation_) battlePos_ = GameLayer::getBattlePoint(*animation_);
 }
 
 BulletEmitter::Values::Field BulletEmitter::Values::find(short prop) {

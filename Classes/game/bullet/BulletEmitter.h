@@ -102,8 +102,8 @@ public:
     void setPosition(Vec2 position) override;
     // The boxes stay where they were until this is called; the group does it when it moves.
     void updateWorldPos();
-    float getPosX() override { return worldPos_.x; }
-    float getPosY() override { return worldPos_.y; }
+    float getPosX() override { return battlePos_.x; }
+    float getPosY() override { return battlePos_.y; }
 
     float getProp(int scriptGroup, short prop) override;
     Vec2 getPropVec(int, short) override { return {}; }
@@ -248,7 +248,7 @@ private:
     BulletEmitterGroup* group_;
     const BulletEmitterM* record_;
     cc::AniPlayer* animation_ = nullptr;
-    Vec2 worldPos_;  // of the animation's origin
+    Vec2 battlePos_;  // of the animation's origin
     int hp_ = 0;
     int maxHp_ = 0;
     bool isActive_ = false;

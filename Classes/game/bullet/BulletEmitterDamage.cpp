@@ -53,7 +53,7 @@ std::optional<BulletEmitter::HitBox> BulletEmitter::findBox(int index) const {
 
 void BulletEmitter::getShapeAndTrans(int index, b2PolygonShape& shape, b2Transform& transform) {
     if (!animation_) return;
-    transform.Set({worldPos_.x, worldPos_.y},
+    transform.Set({battlePos_.x, battlePos_.y},
                   Tools::getGlobalRotation(animation_) * -kDegreesToRadians);
 
     std::optional<HitBox> box = findBox(index);
@@ -68,8 +68,8 @@ void BulletEmitter::getShapeAndTrans(int index, b2PolygonShape& shape, b2Transfo
 void BulletEmitter::getAABB(int index, AABB& box) {
     const std::optional<HitBox> own = findBox(index);
     if (!own) return;
-    const Vec2 lower = worldPos_ - own->half;
-    const Vec2 upper = worldPos_ + own->half;
+    const Vec2 lower = battlePos_ - own->half;
+    const Vec2 upper = battlePos_ + own->half;
     box = {{lower.x, lower.y, 0}, {upper.x, upper.y, 0}};
 }
 

@@ -239,7 +239,7 @@ float BulletEmitter::drawBaseAngle() const {
 Vec2 BulletEmitter::findStartPoint() const {
     const Vec2 origin = record_->bulletKind == BulletEmitterM::kFromPlane
                             ? findPlanePosition()
-                            : convertToWorldSpace(Vec2());
+                            : GameLayer::getBattlePoint(*this);
     if (record_->has(BulletEmitterM::kRingStart)) return origin;
 
     const bool aims = record_->has(BulletEmitterM::kAim);
@@ -292,7 +292,7 @@ void BulletEmitter::fireBullet(const Shot& shot, float angle) {
 
     if (record_->bulletKind == BulletEmitterM::kLockedAtOnce) {
         const Node* target = the<AttackManager>().getNearestTarget(bullet);
-        if (target) bullet->setLockPoint(target->convertToWorldSpace(Vec2()));
+        if (target) bullet->setLockPoint(GameLayer::getBattlePoint(*target));
     }
     for (const int effect : record_->bulletEffects) {
         bullet->runAction(makeBulletEffect(*bullet, effect, {values_.scaleX, values_.scaleY}));

@@ -309,7 +309,7 @@ Node* BulletEmitterGroup::getNearestTarget(const Vec2& from, float& distance) {
     float best = distance * distance;
     forEachEmitter([&](BulletEmitter& emitter) {
         if (!isTestable(&emitter)) return;
-        const Vec2 way = emitter.convertToWorldSpace(Vec2()) - from;
+        const Vec2 way = GameLayer::getBattlePoint(emitter) - from;
         const float squared = way.x * way.x + way.y * way.y;
         if (squared >= best) return;
         best = squared;

@@ -4,6 +4,7 @@
 #include "engine/draw/Renderer.h"
 #include "engine/scene/Director.h"
 #include "game/bullet/BulletEmitterM.h"
+#include "game/layer/GameLayer.h"
 #include "game/layer/GameManager.h"
 #include "nodes/models/AttackManager.h"
 #include "nodes/models/HeroParticles.h"
@@ -86,7 +87,7 @@ void Laser::update(float) {
         reachFar();
         return setRotation(kAhead);
     }
-    const Vec2 way = target->convertToWorldSpace({}) - getWorldOrigin();
+    const Vec2 way = GameLayer::getBattlePoint(*target) - getBattleOrigin();
     const float turn = std::atan2(way.x, way.y) * kRadiansToDegrees;
     setRotation(std::abs(turn) < kTurnLimit ? kAhead + turn : kAhead);
 }
@@ -98,12 +99,16 @@ void Laser::onDie(const Vec2&, int) {
 
 // --- hitting and being hit
 
+Vec2 Laser::getBattleOrigin() const {
+    return GameLayer::getBattlePoint(*this);
+}
+
 int Laser::getAttack() {
     return attack_ / kAttackDivisor;
 }
 
 void Laser::getShapeAndTrans(int, b2PolygonShape& shape, b2Transform& transform) {
-    const Vec2 origin = getWorldOrigin();
+    const Vec2 origin = getBattleOrigin();
     const auto end = float(beamEndY_);
     shape.SetAsBox(pictureSize_.width * getScaleX() / 2,
                    playerGroup_ ? (end - origin.y) / 2 : origin.y);
@@ -114,7 +119,7 @@ void Laser::getShapeAndTrans(int, b2PolygonShape& shape, b2Transform& transform)
 }
 
 void Laser::getAABB(int, AABB& box) {
-    const Vec2 origin = getWorldOrigin();
+    const Vec2 origin = getBattleOrigin();
     const Vec2 half(pictureSize_.width * getScaleX() / 2, (float(beamEndY_) - origin.y) / 2);
     box = {{origin.x - half.x, origin.y - half.y, 0}, {origin.x + half.x, origin.y + half.y, 0}};
 }
@@ -140,7 +145,7 @@ void Laser::attackLogic(const Targets& targets) {
 
 // The lowest first. The box of a seeking beam reaches backwards too, where it must not hit.
 void Laser::findTargetsInTheWay(const Targets& targets, const Bounds& reach) {
-    const float lowest = seeks() ? getWorldOrigin().y : -Bounds::kFar;
+    const float lowest = seeks() ? getBattleOrigin().y : -Bounds::kFar;
     inTheWay_.clear();
     for (size_t i = targets.findNear(reach); i < targets.size();
          i = targets.findNear(reach, i + 1)) {
@@ -164,7 +169,7 @@ bool Laser::attackBy(Attacker* attacker, const b2PolygonShape& shape, const b2Tr
 // --- drawing
 
 float Laser::getBeamLength() const {
-    const float rise = std::trunc(float(beamEndY_) - getWorldOrigin().y);
+    const float rise = std::trunc(float(beamEndY_) - getBattleOrigin().y);
     const float steepness = std::sin((Tools::getGlobalRotation(this) - 90) * kDegreesToRadians);
     const float scale = Tools::getGlobalScaleY(this);
     return scale != 0 ? std::abs(rise) / std::max(std::abs(steepness), kFlattest) / scale : 0;

@@ -21,7 +21,7 @@ public:
     void visit(Renderer* renderer, const Transform& parentTransform, uint32_t parentFlags) override;
     void draw(Renderer* renderer, const Transform& transform, uint32_t flags) override;
 
-    // The y of the world at which the beam ends.
+    // The y of the battle at which the beam ends.
     int getBeamEndY() const { return beamEndY_; }
     // In its own space.
     float getBeamLength() const;
@@ -30,7 +30,7 @@ public:
     void getAABB(int index, AABB& box) override;
     float getPosX() override { return getPositionX(); }
     float getPosY() override { return getPositionY(); }
-    Vec2 getSearchOrigin() override { return getWorldOrigin(); }
+    Vec2 getSearchOrigin() override { return getBattleOrigin(); }
     bool hasLeftPlay() override { return !isInRunningTree(); }
     int getAttack() override;
     void attackLogic(const Targets& targets) override;
@@ -40,7 +40,7 @@ public:
     void onDie(const Vec2& position, int rotation) override;
 
 private:
-    Vec2 getWorldOrigin() const { return convertToWorldSpace(Vec2()); }
+    Vec2 getBattleOrigin() const;
     bool seeks() const;
     void reachFar();
     void addEndEffects();

@@ -7,6 +7,7 @@
 #include "engine/action/Moves.h"
 #include "engine/scene/Scheduler.h"
 #include "game/bullet/BulletEmitter.h"
+#include "game/layer/GameLayer.h"
 #include "nodes/models/AttackManager.h"
 #include "nodes/models/ShapeManager.h"
 
@@ -49,7 +50,8 @@ void Missile::moveToTarget() {
             kChaseTimer, [this](float dt) { updateRotationAndPos(dt); }, 0, Scheduler::kForever,
             kChaseDelay);
     }
-    const Vec2 goal = chases_ ? target_->convertToWorldSpace({}) : Vec2(getPositionX(), kAimlessY);
+    const Vec2 goal =
+        chases_ ? GameLayer::getBattlePoint(*target_) : Vec2(getPositionX(), kAimlessY);
     flyCurve(goal - getPosition());
 
     previousPosition_ = getPosition();
@@ -86,7 +88,7 @@ void Missile::updateRotationAndPos(float) {
     if (prey_ && prey_->hasDie()) dropTarget();
     if (prey_) {
         if (std::exchange(facesItsWay_, false)) unschedule(kFaceTimer);
-        setRotation(headingOf(target_->convertToWorldSpace({}) - getPosition()));
+        setRotation(headingOf(GameLayer::getBattlePoint(*target_) - getPosition()));
     }
     setPosition(getPosition() + Tools::angleSpeed2CoorSpeed(int(getRotation()), int(speed_)));
 }
@@ -108,8 +110,13 @@ void Missile::removeBullet() {
     the<MissilePoolManager>().removeMissile(this);
 }
 
+// It may be the last to hold the target, and end in the middle of the collision pass, which still
+// looks at it: so the target lives to the end of the frame.
 void Missile::dropTarget() {
     prey_ = nullptr;
+    if (!target_) return;
+    target_->retain();
+    target_->autorelease();
     target_ = nullptr;
 }
 

@@ -130,7 +130,7 @@ Vec2 SpecialBullet::doRotateLogic() {
 // It stands still while it looks.
 void SpecialBullet::lockOnNearestTarget() {
     if (const Node* target = the<AttackManager>().getNearestTarget(this)) {
-        setLockPoint(target->convertToWorldSpace({}));
+        setLockPoint(GameLayer::getBattlePoint(*target));
     }
 }
 
@@ -141,8 +141,8 @@ void SpecialBullet::homeOnPlane() {
     if (!plane || plane->hasDie()) {
         setRotation(float(BulletEmitterM::getRandomMiddle(record_->angleExpr)));
     } else if (homing_) {
-        const Vec2 target = plane->convertToWorldSpace({});
-        homing_ = keepsHoming(target, convertToWorldSpaceAR({}));
+        const Vec2 target = GameLayer::getBattlePoint(*plane);
+        homing_ = keepsHoming(target, getPosition());
         if (homing_) return changeRotation(this, headingOf(target - getPosition()), kHomingTurn);
     }
     setPosition(getPosition() + angleSpeed2CoorSpeed(getRotation(), speed_));

@@ -137,7 +137,8 @@ void BattleHud::initFireBar() {
 
     const int limit = fireLimit();
     if (isMode(GameData::kBossMode)) {
-        showFireLimit(limit, limit);
+        const Player* plane = layer_.getPlayer();
+        showFireLimit(plane ? plane->getFireLevel() + 1 : limit, limit);
         player().powerWaveCallback = whileAlive([caption](int level) {
             showFireLevel(*caption, level,
                           player().flyingTrialPlane ? kFireCells : currentPlaneLimit());
@@ -245,6 +246,7 @@ void BattleHud::useProp() {
 }
 
 void BattleHud::spendProp(size_t button) {
+    if (layer_.isDecided()) return;
     const int prop = kProps[button].prop;
     if (player().getPropsRecords(prop)) chargeProp(prop);
     player().setPropsRecord(prop);

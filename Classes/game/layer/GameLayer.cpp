@@ -34,6 +34,7 @@ namespace {
 
 constexpr const char* kScriptFile = "Scene/script.bin";
 constexpr float kPlaneScale = 0.6f;
+constexpr int kFlyInTag = 31;
 
 }  // namespace
 
@@ -41,6 +42,11 @@ GameLayer* GameLayer::current_ = nullptr;
 
 bool GameLayer::isPvpMode() {
     return player().gameMode == GameData::kPvpMode && liveRoom().pvpKind == PVPManager::kLiveMatch;
+}
+
+Vec2 GameLayer::getBattlePoint(const Node& node, Vec2 point) {
+    const Vec2 onScreen = node.convertToWorldSpace(point);
+    return current_ ? onScreen - current_->getPosition() : onScreen;
 }
 
 GameLayer::GameLayer()
@@ -68,7 +74,7 @@ GameLayer::~GameLayer() {
     data.powerWaveCallback = nullptr;
     if (data.gameMode == GameData::kBossMode && data.firstCompeteBoss()) data.setFirstCompeteBoss();
     battleClock().resumeAllGameAction();
-    Director::get().setAnimationInterval(1.0 / 60);
+    battleClock().setFrameRate(kFramesPerSecond);
 }
 
 // --- start
@@ -179,8 +185,10 @@ void GameLayer::initHero() {
     const auto nudge = [plane = player_] {
         plane->setPosition(plane->getPosition() + Vec2(0, 0.1f));
     };
-    player_->runAction(Sequence::create(
-        {MoveTo::create(1.5f, {player_->getPositionX(), kPlaneHeight}), CallFunc::create(nudge)}));
+    Action* flyIn = Sequence::create(
+        {MoveTo::create(1.5f, {player_->getPositionX(), kPlaneHeight}), CallFunc::create(nudge)});
+    flyIn->setTag(kFlyInTag);
+    player_->runAction(flyIn);
 }
 
 int GameLayer::startingFireBonus() const {
@@ -209,6 +217,8 @@ bool GameLayer::addPlane(int planeId, int fireLevel, float y) {
 // --- while it runs
 
 void GameLayer::update(float) {
+    // Its way up comes on top of what a finger does.
+    if (player_ && player_->getActionByTag(kFlyInTag)) player_->keepOnScreen();
     clearFieldForBoss();
     hud_->dimPropsUnder(player_ ? player_->getPosition() : Vec2());
     if (player().gameMode != GameData::kPvpMode) return;

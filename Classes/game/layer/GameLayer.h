@@ -46,6 +46,9 @@ public:
     static GameLayer* getCurrent() { return current_; }
     // The plane of the current battle, dead or alive; null without one.
     static Player* currentPlayer() { return current_ ? current_->player_ : nullptr; }
+    // Where a point of the node lies for shots, aims and hits. They are at home in the layer, so it
+    // may shake with all of them. Without a battle it is the place on the screen.
+    static Vec2 getBattlePoint(const Node& node, Vec2 point = {});
     // Whether a live match is played, as against a recorded one.
     static bool isPvpMode();
 
@@ -98,6 +101,12 @@ public:
 
     // What a stage script calls. While the plane is dead the victory waits for its revive.
     void declareVictory();
+    // The banner two seconds before it, which waits for a revive, too.
+    void announceVictory();
+    // The battle can no longer be left without its result.
+    bool isDecided() const { return ended_ || victoryAnnounced_; }
+    // Skeletons in the middle of the screen.
+    void announce(const char* skeleton, const char* animation);
     // Runs that end with a result instead of a defeat pass true as well. Does nothing after an end.
     void gameEnd(bool victory);
     // From `gameEnd` until a revive.
@@ -194,6 +203,8 @@ private:
     bool ended_ = false;
     bool scriptsAreOver_ = false;  // after a victory, or when the battle has been left
     bool victoryWaits_ = false;
+    bool victoryAnnounced_ = false;
+    bool announcementWaits_ = false;
     cc::Spine* countdown_ = nullptr;
     std::vector<const void*> frozenTargets_;
     RefPtr<ActionManager> frozenActions_;

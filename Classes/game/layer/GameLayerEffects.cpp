@@ -10,6 +10,7 @@
 #include "engine/base/MainThread.h"
 #include "engine/particle/ParticleSystem.h"
 #include "engine/scene/ColorLayer.h"
+#include "engine/scene/Director.h"
 #include "game/bullet/BulletEmitter.h"
 #include "game/bullet/BulletManager.h"
 #include "game/layer/GameLayer.h"
@@ -57,6 +58,12 @@ cc::Spine* GameLayer::addSpineEffect(const char* name, const char* animation) {
     const char* skin = player().language() == "cn" && spine->findSkin("cn") ? "cn" : "en";
     if (spine->findSkin(skin)) spine->setSkin(skin);
     return spine;
+}
+
+void GameLayer::announce(const char* skeleton, const char* animation) {
+    if (cc::Spine* effect = addSpineEffect(skeleton, animation)) {
+        effect->setPosition(Director::get().getWinSize().middle());
+    }
 }
 
 cc::Spine* GameLayer::playSkeleton(const char* name, const char* animation, int track,

@@ -55,6 +55,14 @@ const char* findReviveOffer(int revives) {
 
 // --- end and revive
 
+void GameLayer::announceVictory() {
+    announcementWaits_ = player_ && player_->hasDie();
+    if (announcementWaits_) return;
+    victoryAnnounced_ = true;
+    hud_->disablePauseButton();
+    announce("victory", "victory");
+}
+
 void GameLayer::declareVictory() {
     if (player_ && player_->hasDie()) {
         victoryWaits_ = true;
@@ -146,6 +154,7 @@ void GameLayer::reviveHero(int planeId, int fireBonus) {
     ended_ = false;
     player_->showNewRestoreEffect();
     if (rankedPvp().pvpRank() > kReviveBombRank) player_->useBomb();
+    if (announcementWaits_) announceVictory();
     if (std::exchange(victoryWaits_, false)) gameEnd(true);
 }
 

@@ -56,6 +56,7 @@ void GameManager::pauseAllGameAction() {
     if (!mainScheduler_) return;
     mainScheduler_->unscheduleUpdate(battleScheduler_.get());
     paused_ = true;
+    applyFrameRate();
 }
 
 void GameManager::resumeAllGameAction() {
@@ -64,6 +65,16 @@ void GameManager::resumeAllGameAction() {
     mainScheduler_->scheduleUpdate({battle, battle}, kBattlePriority,
                                    [battle](float seconds) { battle->tick(seconds); });
     paused_ = false;
+    applyFrameRate();
+}
+
+void GameManager::setFrameRate(int framesPerSecond) {
+    frameRate_ = framesPerSecond;
+    applyFrameRate();
+}
+
+void GameManager::applyFrameRate() const {
+    Director::get().setAnimationInterval(1.0 / (paused_ ? kFramesPerSecond : frameRate_));
 }
 
 void GameManager::runActionByGameActionManager(Node* node, Action* action) {

@@ -28,6 +28,10 @@ public:
     void resumeAllGameAction();
     bool isPaused() const { return paused_; }
 
+    // How often the whole game is drawn while the battle runs, 60 times a second unless a boss
+    // dies. What shows during a pause goes at full speed.
+    void setFrameRate(int framesPerSecond);
+
     void runActionByGameActionManager(Node* node, Action* action);
     void runActionByKodoActionManager(Node* node, Action* action);  // goes on during a pause
     void unscheduleUpdateByGameScheduler(Node* node);
@@ -46,12 +50,14 @@ public:
 
 private:
     void driveActions();
+    void applyFrameRate() const;
 
     RefPtr<Scheduler> battleScheduler_;
     RefPtr<Scheduler> mainScheduler_;
     RefPtr<ActionManager> battleActions_;
     RefPtr<ActionManager> mainActions_;
     bool paused_ = false;
+    int frameRate_ = 60;
 };
 
 inline GameManager& battleClock() {

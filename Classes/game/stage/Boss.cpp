@@ -4,9 +4,9 @@
 #include "core/Tools.h"
 #include "engine/action/Composites.h"
 #include "engine/action/Instants.h"
-#include "engine/scene/Director.h"
 #include "game/layer/BattleHud.h"
 #include "game/layer/GameLayer.h"
+#include "game/layer/GameManager.h"
 #include "game/stage/BossHpBar.h"
 #include "game/stage/Wreckage.h"
 #include "nodes/models/AttackManager.h"
@@ -109,7 +109,7 @@ void Boss::startBlasts(Node& layer) {
     const cc::BaseAniPlayer* inner = mainEmitter_->getInnerPlayer();
     deadBox_ = inner ? inner->getCollisionBox() : Rect();
     const Node* animation = mainEmitter_->getAnimation();
-    deadBox_.origin += (animation ? animation : this)->convertToWorldSpace({0, 0});
+    deadBox_.origin += GameLayer::getBattlePoint(animation ? *animation : *this);
 
     const auto blast = [boss = RefPtr<Boss>(this)] { boss->showBossBombAndThrowCoinEffect(); };
     for (int frames = 10; frames <= 170; frames += 20) {
@@ -122,7 +122,7 @@ void Boss::showBossBombAndThrowCoinEffect() {
 }
 
 void Boss::startSlowMotion() {
-    Director::get().setAnimationInterval(0.05);
+    battleClock().setFrameRate(20);
     schedule(
         kSlowMotionKey, [this](float seconds) { changeFrame(seconds); }, 1);
 }
@@ -131,7 +131,7 @@ void Boss::changeFrame(float) {
     if (frameRateStep_ > 60) {
         unschedule(kSlowMotionKey);
     } else {
-        Director::get().setAnimationInterval(1.0 / frameRateStep_);
+        battleClock().setFrameRate(frameRateStep_);
     }
     frameRateStep_ += 20;
 }

@@ -38,14 +38,14 @@ Vec2 Drop::getScaledReach() const {
 
 void Drop::getShapeAndTrans(int, b2PolygonShape& shape, b2Transform& transform) {
     const Vec2 reach = getScaledReach();
-    const Vec2 centre = node_.convertToWorldSpace({0, 0});
+    const Vec2 centre = GameLayer::getBattlePoint(node_);
     shape.SetAsBox(reach.x, reach.y);
     transform.Set({centre.x, centre.y}, -node_.getRotation() * kDegreesToRadians);
 }
 
 void Drop::getAABB(int, AABB& box) {
     const Vec2 reach = getScaledReach();
-    const Vec2 centre = node_.convertToWorldSpace({0, 0});
+    const Vec2 centre = GameLayer::getBattlePoint(node_);
     box = {{centre.x - reach.x, centre.y - reach.y, 0},
            {centre.x + reach.x, centre.y + reach.y, 0}};
 }

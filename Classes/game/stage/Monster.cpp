@@ -1,5 +1,6 @@
 #include "game/stage/Monster.h"
 
+#include "game/layer/GameLayer.h"
 #include "player/GameData.h"
 
 namespace zok {
@@ -48,7 +49,7 @@ void Monster::doDropLogic() {
 }
 
 void Monster::updateHpBarPos() {
-    if (hpBar) hpBar->setPosition(convertToWorldSpace({0, 0}) + Vec2(0, -45));
+    if (hpBar) hpBar->setPosition(GameLayer::getBattlePoint(*this) + Vec2(0, -45));
 }
 
 void Monster::hideHpBar(float) {

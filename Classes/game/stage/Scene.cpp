@@ -257,8 +257,8 @@ Vec2 Scene::getObjectPosition(int object) const {
 
 Rect Scene::getObjectActiveBox(int object) const {
     const auto edge = [object](int field) { return float(read(object, field)); };
-    const Vec2 corner =
-        convertToWorldSpace({edge(field::kBoxLeft), float(getHeight()) - edge(field::kBoxBottom)});
+    const Vec2 corner = GameLayer::getBattlePoint(
+        *this, {edge(field::kBoxLeft), float(getHeight()) - edge(field::kBoxBottom)});
     return {corner.x, corner.y, edge(field::kBoxRight) - edge(field::kBoxLeft),
             edge(field::kBoxBottom) - edge(field::kBoxTop)};
 }

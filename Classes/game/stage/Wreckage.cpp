@@ -65,7 +65,7 @@ void scatterDebris(const Node& enemy, cc::AniPlayer& animation, float scale,
     const Node* inner = animation.getInnerPlayer();
     if (!enemy.getParent() || !inner || inner->getChildrenCount() == 1) return;
 
-    const Vec2 origin = animation.convertToWorldSpace({0, 0});
+    const Vec2 origin = GameLayer::getBattlePoint(animation);
     for (const auto& child : inner->getChildren()) {
         const auto* part = dynamic_cast<const Sprite*>(child.get());
         if (!part || !part->isVisible()) return;

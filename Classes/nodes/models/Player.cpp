@@ -64,6 +64,14 @@ int neededPower(int levelId, int difficulty) {
     }
 }
 
+// The nearest place at which the plane may be steered.
+Vec2 placeOnScreen(Vec2 wanted) {
+    const Size window = Director::get().getWinSize();
+    const Size offset = battleClock().offset;
+    return {std::min(std::max(wanted.x, offset.width), window.width - offset.width),
+            std::min(std::max(wanted.y, 0.0f), window.height - offset.height)};
+}
+
 }  // namespace
 
 Player* Player::create(int planeId, bool preview, int fireLevel, bool linkParticles) {
@@ -277,16 +285,17 @@ void Player::resumeAllBulletEmitter() {
 
 void Player::onMouseDraged(const Vec2& delta) {
     if (!isVisible()) return;
-    const Size window = Director::get().getWinSize();
-    const Size offset = battleClock().offset;
-    const Vec2 wanted = getPosition() + delta;
-    setPosition(std::min(std::max(wanted.x, offset.width), window.width - offset.width),
-                std::min(std::max(wanted.y, 0.0f), window.height - offset.height));
+    setPosition(placeOnScreen(getPosition() + delta));
 
     if (isTransforming_ || !modelPlayer()) return;
     int action = straightAction();
     if (std::abs(delta.x) >= kBankingDrag) action += delta.x < 0 ? kBankLeft : kBankRight;
     if (action != modelPlayer()->getActionID()) pendingActionId_ = action;
+}
+
+void Player::keepOnScreen() {
+    const Vec2 place = placeOnScreen(getPosition());
+    if (place != getPosition()) setPosition(place);
 }
 
 void Player::onMouseDragEnded() {

@@ -73,6 +73,7 @@ public:
     void onMouseDragBegin() {}
     void onMouseDraged(const Vec2& delta);
     void onMouseDragEnded();
+    void keepOnScreen();
     using Node::setPosition;
     // The wingmen stay behind and repeat the move a little later.
     void setPosition(Vec2 position) override;
@@ -194,6 +195,7 @@ private:
     void countSprintFrame();
     void endPauseReason(int reason);
     int fireBuffCap() const;
+    int raisedFireLevel(int level) const;
     void changePlane(int planeId);
     void sendPvpAttack();
     void showLabel(cc::Spine*& label, const char* name, const char* skin);

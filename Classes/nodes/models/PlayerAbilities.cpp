@@ -358,13 +358,18 @@ int Player::fireBuffCap() const {
     return player().levelLimit(currentLevelId() >= kOwnLimitLevel ? planeId_ : 0) - 1;
 }
 
+// The plane may be above the cap, after a flight with the piece of another one.
+int Player::raisedFireLevel(int level) const {
+    return std::max(level, std::min(level + 1, fireBuffCap()));
+}
+
 void Player::pickBuff(int type, int value, int) {
     switch (type) {
         case kFireBuff:
             if (isSuperMan_) {
-                savedFireLevel_ = std::min(savedFireLevel_ + 1, fireBuffCap());
+                savedFireLevel_ = raisedFireLevel(savedFireLevel_);
             } else {
-                setFireLevel(planeId_, std::min(fireLevel_ + 1, fireBuffCap()));
+                setFireLevel(planeId_, raisedFireLevel(fireLevel_));
             }
             SoundManager::playSound(SoundManager::kPowerUp);
             break;

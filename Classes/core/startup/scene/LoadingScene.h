@@ -14,6 +14,9 @@ public:
 
     bool init() override { return initWithForm("loading"); }
     void onEnter() override;
+
+private:
+    void goOn();
 };
 
 }  // namespace zok

@@ -17,12 +17,6 @@ namespace zok {
 
 namespace {
 
-void announce(GameLayer& layer, const char* skeleton, const char* animation) {
-    if (cc::Spine* effect = layer.addSpineEffect(skeleton, animation)) {
-        effect->setPosition(Director::get().getWinSize().middle());
-    }
-}
-
 void raiseShield(GameLayer& layer, Player& plane) {
     plane.showAccShieldEffect();
     cc::Spine* streaks = cc::Spine::create("spinetx");
@@ -35,12 +29,12 @@ void raiseShield(GameLayer& layer, Player& plane) {
 void actOnLayer(GameLayer& layer, int variable, int value) {
     switch (variable) {
         case script::kBanner:
-            if (value == script::kStartBanner) announce(layer, "battelstart", "battelstart");
-            if (value == script::kVictoryBanner) announce(layer, "victory", "victory");
+            if (value == script::kStartBanner) layer.announce("battelstart", "battelstart");
+            if (value == script::kVictoryBanner) layer.announceVictory();
             return;
         case script::kWarning:
-            announce(layer, "warning",
-                     value == script::kDangerWarning ? "z_danger" : "warning_show");
+            layer.announce("warning",
+                           value == script::kDangerWarning ? "z_danger" : "warning_show");
             return SoundManager::playSound(SoundManager::kWarning);
         case script::kVictory:
             return layer.declareVictory();

@@ -40,8 +40,9 @@ void DrawResultForm::initRewardInfo(const std::vector<Card>& cards, lucky::Weigh
 void DrawResultForm::creatParticle(const Card& card, int rarity, float delay) {
     if (rarity < 1 || rarity > static_cast<int>(std::size(kGlitterByRarity))) return;
     const RefPtr<Node> glitter = the<cc::ExtendParticleDataManager>().createParticleGroupByName(
-        kGlitterByRarity[rarity - 1], {});
+        kGlitterByRarity[rarity - 1]);
     if (!glitter) return;
+    glitter->setPosition({});
     glitter->setVisible(false);
     findChildByName(card.holder)->addChild(glitter.get(), kGlitterZ);
     after(delay, [glitter] { glitter->setVisible(true); });

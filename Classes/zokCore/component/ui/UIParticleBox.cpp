@@ -11,18 +11,23 @@ UIParticleBox::UIParticleBox(const std::string& formName, const std::string& ele
                              const UISourceControlData& record) {
     initWithRecord(formName, elementName, record);
     const UIControlValues values(record);
-    const std::string& name = values.getString("particles");
-    group_ = the<ExtendParticleDataManager>().createParticleGroupByName(name);
+    name_ = values.getString("particles");
+    makeGroup();
     if (group_) {
-        showGroup(values.getFloat("delay"));
-    } else if (engine::Files::get().exists(name)) {
-        showFile(name, values);
+        delayGroup(values.getFloat("delay"));
+    } else if (engine::Files::get().exists(name_)) {
+        showFile(name_, values);
     }
 }
 
-void UIParticleBox::showGroup(float delay) {
+void UIParticleBox::makeGroup() {
+    group_ = the<ExtendParticleDataManager>().createParticleGroupByName(name_);
+    if (!group_) return;
     group_->setPosition({});
     addChild(group_.get());
+}
+
+void UIParticleBox::delayGroup(float delay) {
     if (delay <= 0) return;
 
     // Unseen it would play all the same, and one that leaves would be gone before its time.
@@ -55,7 +60,9 @@ void UIParticleBox::reset() {
 
 void UIParticleBox::setVisible(bool visible) {
     UIBase::setVisible(visible);
-    if (visible && group_) group_->reset();
+    if (!visible || !group_) return;
+    // One that has removed itself has lost its emitters.
+    group_->getParent() ? group_->reset() : makeGroup();
 }
 
 }  // namespace cc

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "zokCore/component/extension/particle/ParticleGroup.h"
 #include "zokCore/component/ui/UIBase.h"
 
@@ -22,9 +24,11 @@ public:
     ParticleGroup* getParticleGroup() const { return group_.get(); }
 
 private:
-    void showGroup(float delay);
+    void makeGroup();
+    void delayGroup(float delay);
     void showFile(const std::string& file, const UIControlValues& values);
 
+    std::string name_;
     RefPtr<ParticleGroup> group_;
     RefPtr<ParticleSystem> particles_;
 };
