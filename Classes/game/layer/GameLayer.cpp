@@ -184,6 +184,7 @@ void GameLayer::initHero() {
     // The last nudge tells the emitters where they have arrived.
     const auto nudge = [plane = player_] {
         plane->setPosition(plane->getPosition() + Vec2(0, 0.1f));
+        plane->keepOnScreen();
     };
     Action* flyIn = Sequence::create(
         {MoveTo::create(1.5f, {player_->getPositionX(), kPlaneHeight}), CallFunc::create(nudge)});

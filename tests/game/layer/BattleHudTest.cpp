@@ -114,6 +114,17 @@ TEST_F(BattleHudTest, APropWorksOnceAndIsPaidOnlyWhenUsedAndNotFree) {
     EXPECT_TRUE(player().getPropsRecords(GameData::kSuperPowerProp));
 }
 
+TEST_F(BattleHudTest, APropThatIsTappedAfterTheVictoryCostsNothing) {
+    own(GameData::kShieldProp, 5);
+    takeAlong(GameData::kShieldProp);
+    startEmpty();
+    layer().announceVictory();
+    tap("or6");
+    frames(2);
+    EXPECT_FALSE(plane().isShielded());
+    EXPECT_FALSE(player().getPropsRecords(GameData::kShieldProp)) << "the free one of the day";
+}
+
 TEST_F(BattleHudTest, ATrialFlightHasNoProps) {
     for (const int prop : {GameData::kBombProp, GameData::kPowerProp, GameData::kLifeProp}) {
         own(prop, 5);

@@ -183,6 +183,40 @@ TEST_F(GameLayerTest, AVictoryOverADeadPlaneWaitsForItsRevive) {
     EXPECT_TRUE(wasAskedFor("win1"));
 }
 
+TEST_F(GameLayerTest, AnAnnouncedVictoryCannotBeLeft) {
+    startEmpty(Sortie::level(4));
+    frames(100);
+    hitPlane();
+    frames(30);
+    layer().announceVictory();
+    EXPECT_FALSE(layer().isDecided()) << "while the plane is lost";
+    layer().reviveHero(0, 2);
+    EXPECT_TRUE(layer().isDecided());
+
+    ADs::enterForeground();
+    frames(2);
+    EXPECT_FALSE(wasAskedFor("pause"));
+}
+
+TEST_F(GameLayerTest, AFastFingerDoesNotCarryThePlaneOffTheScreenAsItFliesIn) {
+    start(Sortie::level(5));
+    frames(10);
+    Finger finger;
+    finger.press({240, 50});
+    finger.moveEvenly({0, 900}, 10);
+    frames(120);
+    EXPECT_LE(plane().getPositionY(), 854);
+}
+
+TEST_F(GameLayerTest, APauseInSlowMotionShowsItsFormsAtFullSpeed) {
+    startEmpty();
+    battleClock().setFrameRate(20);
+    battleClock().pauseAllGameAction();
+    EXPECT_EQ(Director::get().getAnimationInterval(), 1.0 / 60);
+    battleClock().resumeAllGameAction();
+    EXPECT_EQ(Director::get().getAnimationInterval(), 1.0 / 20);
+}
+
 TEST_F(GameLayerTest, ANewSceneBehindADeathStandsStillUntilTheRevive) {
     startEmpty(Sortie::endless());
     hitPlane();
@@ -279,7 +313,7 @@ TEST_F(GameLayerTest, AFreezeEndsWithTheNextTouchOrWithTheBattle) {
     EXPECT_EQ(battleClock().frameCounter, frame + 1);
 
     layer().pauseAllActions();
-    Director::get().setAnimationInterval(0.05);
+    battleClock().setFrameRate(20);
     start(Sortie::level(5));
     EXPECT_TRUE(stageScrolls());
     EXPECT_EQ(Director::get().getAnimationInterval(), 1.0 / 60);

@@ -12,6 +12,7 @@
 #include "game/uiform/modes/Pictures.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
+#include "zokCore/component/teach/TeachManager.h"
 #include "zokCore/component/ui/UIListView.h"
 
 namespace zok {
@@ -69,6 +70,14 @@ void FormStarReward::onEnter() {
     buildList();
     teachAtLevel(8, 13);
     teachAtLevel(13, 15);
+    scheduleUpdate();
+}
+
+// The hand would go on pointing at a reward that has moved away.
+void FormStarReward::update(float) {
+    if (auto* list = findChildByName<cc::UIListView*>("or5")) {
+        list->getListView()->setTouchEnabled(!tutorials().isRunning());
+    }
 }
 
 void FormStarReward::onExit() {

@@ -11,6 +11,7 @@ public:
 
     void onEnter() override;
     void onExit() override;
+    void update(float) override;
 
 private:
     void buildList();

@@ -1,5 +1,6 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
+#include "Static/PoolManager.h"
 #include "core/GameState.h"
 #include "core/startup/RuntimeConfigManager.h"
 #include "core/startup/scene/GameScene.h"
@@ -7,6 +8,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/input/EventDispatcher.h"
+#include "game/bullet/SpecialBullet.h"
 #include "player/GameData.h"
 #include "tests/support/Layouts.h"
 #include "tests/support/LiveScene.h"
@@ -91,6 +93,19 @@ TEST_F(ScenesTest, TheLoadingSceneLeadsOn) {
     config.enterToNextScene(nullptr);
     frames(60);
     EXPECT_TRUE(running<zok::LoadingScene>());
+}
+
+// On a slow phone its last work would fall into the battle that fades in.
+TEST_F(ScenesTest, TheLoadingSceneCleansUpNoMoreOnceItHasLedOn) {
+    the<zok::BulletPoolManager>().registerCreateFunction(zok::SpecialBullet::create,
+                                                         zok::Bullet::kSpecial);
+    zok::Bullet* shot = nullptr;
+    zok::RuntimeConfigManager::getInstance().enterToNextScene(
+        [&] { shot = the<zok::BulletPoolManager>().getBullet(zok::Bullet::kSpecial); });
+    for (int frame = 0; frame < 60; ++frame) Director::get().step(1 / 30.0f);
+    ASSERT_TRUE(shot);
+    const auto& flying = the<zok::BulletPoolManager>().getPool(zok::Bullet::kSpecial).getInUse();
+    EXPECT_THAT(flying, testing::Contains(shot));
 }
 
 TEST_F(ScenesTest, TheBackKeyAsksToQuitOutsideTheBattle) {
