@@ -1,10 +1,13 @@
 #include "cloud/DataServerManager.h"
 
+#include <utility>
+
 #include "engine/base/Log.h"
 #include "engine/service/Json.h"
 #include "engine/service/KeyValueStore.h"
 #include "engine/service/Settings.h"
 #include "fightServer/AppId.h"
+#include "player/GameData.h"
 #include "zokCore/component/UIManager.h"
 
 namespace zok {
@@ -32,10 +35,12 @@ void DataServerManager::setUserId(const std::string& id) {
 
 void DataServerManager::loadingServeData() {
     if (userId_.empty()) return;
+    ++session_;
     registerUser();
     registerUserCallback([this](bool ok) {
-        if (!ok) return;
+        if (!ok) return failToCompare();
         KeyValueStore::get().setBool(registeredKey(), true);
+        KeyValueStore::get().setBool(strangerKey(), true);
         pullCloudData();
     });
 }
@@ -43,13 +48,14 @@ void DataServerManager::loadingServeData() {
 void DataServerManager::logOut() {
     stage_ = Stage::LoggedOut;
     cloudCopy_.reset();
+    waitingUploads_.clear();
     ++session_;
 }
 
 void DataServerManager::registerUser() {
     if (userId_.empty()) return;
     client_.initConfig(kAppId, userId_, "zok", "", 4, engine::setting("cloudService"), false);
-    stage_ = Stage::LoggedIn;
+    stage_ = Stage::Comparing;
 }
 
 void DataServerManager::registerUserCallback(std::function<void(bool)> done) {
@@ -63,32 +69,76 @@ void DataServerManager::pullCloudData() {
     if (stage_ == Stage::LoggedOut) return;
     client_.pullUserDefaultData(
         [this, session = session_](bool ok, const std::string&, const std::string& text) {
-            if (ok && session == session_) compareWith(text);
+            if (session == session_) ok ? compareWith(text) : failToCompare();
         });
 }
 
 void DataServerManager::compareWith(const std::string& cloudText) {
-    const StorageDataKit cloud = parseUserDefaultInfo(cloudText);
-    if (isNothing(cloudText)) {
-        cloudCopy_.reset();
-    } else if (engine::parseJson(cloudText).isObject()) {
-        cloudCopy_ = cloud;
-    } else {
-        return;  // it may be a record, which must not be overwritten unread
-    }
-    stage_ = Stage::Compared;
+    const bool hasCopy = !isNothing(cloudText);
+    // It may be a record all the same, which must not be overwritten unread.
+    if (hasCopy && !engine::parseJson(cloudText).isObject()) return failToCompare();
 
-    const StorageDataKit local = getLocalUserInfo();
-    if (cloud.gameEndCount <= local.gameEndCount) return syncLocalToCloud(nullptr);
-    if (auto* choice = forms().popUpFormByNameTo<SaveChoice*>("cloud_xz", false)) {
-        choice->refreshTime(local.time, cloud.time);
+    cloudCopy_.reset();
+    if (hasCopy) cloudCopy_ = parseUserDefaultInfo(cloudText);
+    const bool isStranger = KeyValueStore::get().getBool(strangerKey(), false);
+    if (hasCopy && (isStranger || cloudCopy_->gameEndCount > player().gameEndCount())) {
+        stage_ = Stage::Asking;
+        return;
     }
+    waitingUploads_.push_back(nullptr);
+    finishComparing();
 }
 
-// --- from one side to the other
+void DataServerManager::failToCompare() {
+    stage_ = Stage::Failed;
+    pushWhatWaits();
+}
+
+void DataServerManager::finishComparing() {
+    stage_ = Stage::Compared;
+    KeyValueStore::get().setBool(strangerKey(), false);
+    KeyValueStore::get().flush();
+    pushWhatWaits();
+}
+
+// --- the question
+
+void DataServerManager::askWhichToKeep() {
+    // A form that has been closed answers only as it leaves.
+    if (stage_ != Stage::Asking || !question_.expired()) return;
+    auto* choice = forms().popUpFormByNameTo<SaveChoice*>("cloud_xz", false);
+    if (!choice) return;
+    question_ = forms().getTopPopUpForm()->getLifeToken();
+    choice->refreshTime(getLocalUserInfo().time, cloudCopy_->time);
+}
+
+void DataServerManager::keepLocal() {
+    if (stage_ == Stage::Asking) finishComparing();
+}
+
+void DataServerManager::syncCloudToLocal() {
+    if (!cloudCopy_) return;
+    // The adopted progress is sent back at its end.
+    stage_ = Stage::Compared;
+    adoptProgress(*cloudCopy_);
+    finishComparing();
+    forms().callUIRefreshFunctionsWithName(kAdoptedRefresh, false);
+}
+
+// --- uploads
 
 void DataServerManager::syncLocalToCloud(Done done) {
     if (stage_ == Stage::LoggedOut) return;
+    const bool mustWait = stage_ == Stage::Comparing || stage_ == Stage::Asking;
+    mustWait ? waitingUploads_.push_back(std::move(done)) : push(std::move(done));
+}
+
+void DataServerManager::syncAfterBattle() {
+    if (stage_ == Stage::Compared) push(nullptr);
+    if (stage_ == Stage::Failed) loadingServeData();
+}
+
+void DataServerManager::push(Done done) {
     client_.postUserDefaultData(buildUserDefaultInfoJson(),
                                 [done](bool ok, const std::string& message) {
                                     if (ok) engine::log("==========>>>>PostDataSuccess");
@@ -96,14 +146,13 @@ void DataServerManager::syncLocalToCloud(Done done) {
                                 });
 }
 
-void DataServerManager::syncAfterBattle() {
-    if (stage_ == Stage::Compared) syncLocalToCloud(nullptr);
-}
-
-void DataServerManager::syncCloudToLocal() {
-    if (!cloudCopy_) return;
-    adoptProgress(*cloudCopy_);
-    forms().callUIRefreshFunctionsWithName(kAdoptedRefresh, false);
+void DataServerManager::pushWhatWaits() {
+    if (waitingUploads_.empty()) return;
+    push([waiting = std::exchange(waitingUploads_, {})](bool ok, const std::string& message) {
+        for (const Done& done : waiting) {
+            if (done) done(ok, message);
+        }
+    });
 }
 
 }  // namespace zok

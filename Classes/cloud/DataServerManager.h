@@ -1,8 +1,10 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "cloud/LocalProgress.h"
 #include "zokCore/component/server/ServerFunction.h"
@@ -20,8 +22,9 @@ protected:
 };
 
 // The cloud save. After a social login it compares the player's progress with the account's copy:
-// when that has more battles the player may take it, otherwise it is overwritten, and from then on
-// after every battle. Its address is the setting "cloudService". Main thread only.
+// when that has more battles, or may be somebody else's, the player is asked which one to keep.
+// Otherwise it is overwritten, and from then on after every battle. Its address is the setting
+// "cloudService". Main thread only.
 class DataServerManager {
 public:
     using Done = std::function<void(bool ok, const std::string& message)>;
@@ -50,11 +53,17 @@ public:
 
     // --- from one side to the other
 
-    // As the player asks for it. Dropped, and `done` is not called, while nobody is logged in.
+    // As the player asks for it. It waits for the copy that is being read, and for the answer to
+    // the question. Dropped, and `done` is not called, while nobody is logged in.
     void syncLocalToCloud(Done done);
-    // The same unasked, so only over a copy that was compared since the login.
+    // The same unasked, so only over a copy that was compared since the login. What has failed at
+    // the login is tried again.
     void syncAfterBattle();
-    // Takes the copy that was pulled for this user, if any.
+
+    // Opens "cloud_xz" while there is a question that has no answer yet. Called by the menu.
+    void askWhichToKeep();
+    // The two answers: nothing changes until the next battle, or the copy replaces the progress.
+    void keepLocal();
     void syncCloudToLocal();
 
     // --- the record
@@ -66,16 +75,24 @@ public:
     StorageDataKit getLocalUserInfo() const { return recordProgress(); }
 
 private:
-    enum class Stage { LoggedOut, LoggedIn, Compared };
+    enum class Stage { LoggedOut, Comparing, Failed, Asking, Compared };
 
     std::string registeredKey() const { return "id_" + userId_ + "_registered"; }
+    // Set until the copy of an account that is new on this device has been dealt with.
+    std::string strangerKey() const { return "id_" + userId_ + "_stranger"; }
     void compareWith(const std::string& cloudText);
+    void failToCompare();
+    void finishComparing();
+    void push(Done done);
+    void pushWhatWaits();
 
     cc::ServerFunction client_;
     std::string userId_ = "5d1c8e3f9b6a2d7c4e0f8a1b3c9d6e2f";
     std::optional<StorageDataKit> cloudCopy_;
     Stage stage_ = Stage::LoggedOut;
-    int session_ = 0;  // counts logouts; a reply from an earlier one is about somebody else
+    std::weak_ptr<void> question_;  // the life of the form that asks
+    std::vector<Done> waitingUploads_;
+    int session_ = 0;  // counts logins and logouts; replies to an earlier one come too late
 };
 
 inline DataServerManager& cloudSave() {

@@ -1,5 +1,6 @@
 #include "cloud/LocalProgress.h"
 
+#include <ctime>
 #include <iterator>
 
 #include "data/RDEndlessBoxData.h"
@@ -217,12 +218,25 @@ void recordRewards(Kit& record) {
     record.starRewards = the<RDStarRewardData>().getTakenText();
 }
 
-void adoptRewards(const Kit& record) {
+// Each month has a battle pass of its own.
+bool isOfThisMonth(std::time_t moment) {
+    const std::tm today = engine::Clock::localTime();
+    std::tm then{};
+    localtime_r(&moment, &then);
+    return then.tm_year == today.tm_year && then.tm_mon == today.tm_mon;
+}
+
+void adoptBattlePass(const Kit& record) {
+    if (!isOfThisMonth(record.time)) return;
     for (int i = 0; i < Kit::kBattlePassRewards; ++i) {
         if (record.battlePassTaken[i]) player().setBattlePassComplete(i);
     }
     player().killEnemyCount = record.battlePassKills;
     player().setBattlePassLevel(record.battlePassLevel);
+}
+
+void adoptRewards(const Kit& record) {
+    adoptBattlePass(record);
     the<RDStarRewardData>().setTakenText(record.starRewards);
 }
 

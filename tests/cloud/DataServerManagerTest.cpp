@@ -132,6 +132,7 @@ TEST_F(DataServerManagerTest, OffersACopyWithMoreBattles) {
     cloudHolds(R"({"UD_gameEndC":6,"UD_time":1600000000,"UD_CoinC":777,"achievementCount19":8})");
     logIn("account7");
     EXPECT_FALSE(hasPushed());
+    cloudSave().askWhichToKeep();
     EXPECT_THAT(shownTimes, ElementsAre(1700000000, 1600000000));
     EXPECT_NE(money().getCoin(), 777);
 
@@ -148,6 +149,54 @@ TEST_F(DataServerManagerTest, OffersACopyWithMoreBattles) {
 TEST_F(DataServerManagerTest, WhoDeclinesTheCopyOverwritesItWithTheNextBattle) {
     cloudHolds(R"({"UD_gameEndC":60})");
     logIn("account7");
+    EXPECT_FALSE(battlePushes()) << "before the answer";
+    cloudSave().keepLocal();
+    EXPECT_TRUE(battlePushes());
+    cloudSave().askWhichToKeep();
+    EXPECT_THAT(shownTimes, ElementsAre());
+}
+
+TEST_F(DataServerManagerTest, AsksAboutAnyCopyOfAnAccountThatIsNewHereUntilThereIsAnAnswer) {
+    cloudHolds(R"({"UD_gameEndC":2})");
+    for (int login = 0; login < 2; ++login) {
+        logIn("sibling");
+        EXPECT_FALSE(battlePushes());
+        ADs::PlayerLoginOut();
+    }
+    logIn("sibling");
+    service.asked();
+    cloudSave().keepLocal();
+    ADs::PlayerLoginOut();
+    logIn("sibling");
+    EXPECT_TRUE(hasPushed()) << "known by now, and behind this device";
+}
+
+TEST_F(DataServerManagerTest, AnUploadWaitsForTheAnswerAndGoesWhenTheCopyCannotBeRead) {
+    int uploads = 0;
+    const auto upload = [&] {
+        cloudSave().syncLocalToCloud([&](bool ok, const std::string&) { uploads += ok; });
+    };
+    cloudHolds(R"({"UD_gameEndC":60})");
+    logIn("account7");
+    upload();
+    EXPECT_FALSE(hasPushed());
+    cloudSave().keepLocal();
+    EXPECT_TRUE(hasPushed());
+    EXPECT_EQ(uploads, 1);
+
+    service.fail("getUserData");
+    cloudSave().loadingServeData();
+    upload();
+    EXPECT_TRUE(hasPushed());
+    EXPECT_EQ(uploads, 2);
+}
+
+TEST_F(DataServerManagerTest, TheNextBattleTriesAgainWhatHasFailedAtTheLogin) {
+    service.fail("setUserInfo");
+    logIn("account7");
+    EXPECT_FALSE(battlePushes());
+    service.answer("setUserInfo", R"({"status":1,"error":""})");
+    cloudHolds("null");
     EXPECT_TRUE(battlePushes());
 }
 

@@ -1,12 +1,16 @@
 #include "game/uiform/account/FormCDkeyUI.h"
 
+#include <algorithm>
 #include <cstdlib>
+#include <iterator>
 
 #include "core/Constants.h"
+#include "engine/base/MainThread.h"
 #include "engine/base/Numbers.h"
 #include "engine/service/KeyValueStore.h"
 #include "engine/service/Settings.h"
 #include "engine/widget/EditBox.h"
+#include "game/layer/GameLayer.h"
 #include "game/uiform/common/SceneChanges.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
@@ -51,6 +55,7 @@ void grantHeroLevel(int, int level) {
 constexpr struct {
     int firstType, lastType;
     void (*grant)(int index, int count);
+    bool movesOnMap = false;
 } kRewards[] = {
     {0, 0, [](int, int count) { money().plusTempCoinNum(count); }},
     {1, 1, [](int, int count) { money().plusTempJewelNum(count); }},
@@ -60,12 +65,29 @@ constexpr struct {
     {9, 17, grantWingman},
     {18, 25, [](int index, int) { player().setPlaneUnclock(index + 3); }},
     {26, 34, [](int index, int count) { player().addPlaneShipCount(index + 1, count); }},
-    {35, 37, grantTopLevel},
+    {35, 37, grantTopLevel, true},
     {38, 38, grantMergeCoins},
     {39, 39, [](int, int count) { player().setTitanDebrisCount(count); }},
-    {40, 40, grantHeroLevel},
+    {40, 40, grantHeroLevel, true},
     {41, 44, [](int kind, int count) { player().setFragment(kind, count); }},
 };
+
+bool movesOnMap(const std::vector<cc::CDkeyReward>& rewards) {
+    return std::any_of(rewards.begin(), rewards.end(), [](const cc::CDkeyReward& reward) {
+        return std::any_of(std::begin(kRewards), std::end(kRewards), [&](const auto& row) {
+            return row.movesOnMap && reward.goodsId >= row.firstType &&
+                   reward.goodsId <= row.lastType;
+        });
+    });
+}
+
+// The map is built anew behind the title.
+void startAgainWhenClosed(cc::UIBase* notice) {
+    notice->exiting += [](cc::UIBase* form) {
+        const bool leads = form->isClosing() && !GameLayer::getCurrent();
+        if (leads) engine::postToMainThread([] { goThroughLoadingTo(kCoverState); });
+    };
+}
 
 void reachLevel(int level) {
     player().setTopLevel(level);
@@ -116,21 +138,22 @@ void FormCDkeyUI::confirm() {
 // A good code is used up, so its rewards are granted even when the form has gone.
 void FormCDkeyUI::submit(const std::string& code) {
     the<cc::ServerFunction>().sumbitCDkey(
-        code, [answer = whileAlive([this](bool ok) { showAnswer(ok); })](
+        code, [answer = whileAlive([this](bool ok, bool moved) { showAnswer(ok, moved); })](
                   bool ok, const std::string&, const std::vector<cc::CDkeyReward>& rewards) {
             if (ok) {
                 const engine::KeyValueStore::Hold together;
                 for (const auto& reward : rewards) getReward(reward.goodsId, reward.goodsNum);
             }
-            answer(ok);
+            answer(ok, movesOnMap(rewards));
         });
 }
 
-void FormCDkeyUI::showAnswer(bool ok) {
+void FormCDkeyUI::showAnswer(bool ok, bool moved) {
     if (isClosing()) return;
     findChildByName("or3")->setTouchEnable(true);
     if (ok) close();
-    popUp(ok ? "R_code_yes" : "R_code_no");
+    UIBase* notice = popUp(ok ? "R_code_yes" : "R_code_no");
+    if (ok && moved && notice) startAgainWhenClosed(notice);
 }
 
 }  // namespace zok

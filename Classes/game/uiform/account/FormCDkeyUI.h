@@ -18,7 +18,7 @@ public:
 private:
     void confirm();
     void submit(const std::string& code);
-    void showAnswer(bool ok);
+    void showAnswer(bool ok, bool moved);
 };
 
 }  // namespace zok

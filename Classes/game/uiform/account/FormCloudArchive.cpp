@@ -1,5 +1,7 @@
 #include "game/uiform/account/FormCloudArchive.h"
 
+#include <utility>
+
 #include "cloud/DataServerManager.h"
 #include "data/RDMessageBoxData.h"
 #include "fightServer/FBRole.h"
@@ -33,16 +35,18 @@ void FormCloudArchive::initUI() {
 void FormCloudArchive::fbLogic() {
     hide("bt3");
     ZokSDK::snsCallback_ = whileAlive([this](int event, bool ok, int) {
-        if (event == kLoginEvent) hearLogin(ok);
+        if (event == kLoginEvent && std::exchange(loggingIn_, false)) hearLogin(ok);
     });
     // Its answer brings the buttons up to date and loads the cloud save.
-    if (ZokSDK::isLogin()) ADs::PlayerLogin();
+    if (ZokSDK::isLogin()) logIn();
 
-    onTapPosted("bt1", [] {
-        if (!ZokSDK::isLogin()) ADs::PlayerLogin();
-    });
+    onTapPosted("bt1", [this] { logIn(); });
     onTapPosted("bt4", [this] { logOut(); });
     onTap("bt3", [this] { upload(); });
+}
+
+void FormCloudArchive::logIn() {
+    if (!std::exchange(loggingIn_, true)) ADs::PlayerLogin();
 }
 
 void FormCloudArchive::hearLogin(bool ok) {

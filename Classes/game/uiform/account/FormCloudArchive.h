@@ -15,6 +15,7 @@ public:
 private:
     void initUI();
     void fbLogic();
+    void logIn();
     void hearLogin(bool ok);
     void logOut();
     void upload();
@@ -22,6 +23,7 @@ private:
     void showAccount(bool loggedIn);
 
     bool uploading_ = false;
+    bool loggingIn_ = false;  // until the answer has come
 };
 
 }  // namespace zok

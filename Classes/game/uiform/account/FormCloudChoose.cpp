@@ -26,6 +26,12 @@ void FormCloudChoose::onEnter() {
     initUI();
 }
 
+// Whoever closes it keeps what he has. When it goes with its scene, he is asked again.
+void FormCloudChoose::onExit() {
+    if (isClosing()) cloudSave().keepLocal();
+    UICustomBase::onExit();
+}
+
 void FormCloudChoose::initUI() {
     if (!findChildByName("bt1") || !findChildByName("bt2") || !findChildByName("bt3")) return;
     for (const char* keep : {"bt1", "bt2"}) onTap(keep, [this] { close(); });

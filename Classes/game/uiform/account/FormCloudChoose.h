@@ -13,6 +13,7 @@ public:
     explicit FormCloudChoose(Parameters&& parameters);
 
     void onEnter() override;
+    void onExit() override;
     void refreshTime(int localTime, int cloudTime) override;
 
 private:

@@ -3,6 +3,7 @@
 #include <optional>
 #include <utility>
 
+#include "cloud/DataServerManager.h"
 #include "core/Constants.h"
 #include "core/gameStateM.h"
 #include "data/RDMessageBoxData.h"
@@ -186,6 +187,7 @@ void FormMainMenuUI::refreshRedPoints() {
 // --- waiting coins and jewels
 
 void FormMainMenuUI::update(float) {
+    if (!tutorials().isRunning()) cloudSave().askWhichToKeep();
     if (flyRunning_ || forms().isPopUpFormExit()) return;
     if (money().getTempCoinNum() <= 0 && money().getTempJewelNum() <= 0) return;
     flyRunning_ = true;
