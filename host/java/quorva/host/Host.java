@@ -81,10 +81,11 @@ public final class Host {
     /** The game has stored its goods, and a second report would grant them again. */
     public static void forgetBill(int bill) { running().saved.removeUnreportedBill(bill); }
 
-    /** Sends nothing more. Purchases are reported in the next run. */
+    /** Sends nothing more, and saves. Purchases are reported in the next run. */
     public static void stop() {
         running().timeline.stop();
         running().web.stop();
+        running().saved.save();
     }
 
     // --- for the classes that the game calls

@@ -40,6 +40,7 @@ final class WebServer {
     private static final String GARBAGE = "{\"status\":1,\"data\":{\"UD_\u00ff<html>Log in first";
 
     private final Settings settings;
+    private final WebState state;
     private final Map<String, Function<Form, JsonElement>> operations = new HashMap<>();
     private final String word = new BigInteger(128, new SecureRandom()).toString(36) + "/";
     private final HttpServer server;
@@ -48,7 +49,7 @@ final class WebServer {
 
     WebServer(Settings settings, Path folder, Path assets) throws IOException {
         this.settings = settings;
-        final WebState state = WebState.load(folder);
+        state = WebState.load(folder);
         operations.putAll(new RankService(state, readRankKey(assets)).operations());
         operations.putAll(new GameServices(state, settings, folder).operations());
 
@@ -66,6 +67,8 @@ final class WebServer {
     void stop() {
         server.stop(0);
         readers.shutdown();
+        // Whoever is still being answered saves first.
+        synchronized (this) { state.save(); }
     }
 
     /** By the names of the game's settings. */
