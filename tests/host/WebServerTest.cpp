@@ -204,11 +204,13 @@ TEST_F(WebServerTest, HalfARequestHoldsNobodyUp) {
     place.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
     place.sin_port = htons(uint16_t(std::stoi(services.substr(services.rfind(':') + 1))));
     std::vector<int> connections;
-    for (const std::string half : {"GET /", "POST / HTTP/1.1\r\nContent-Length: 9\r\n\r\nhalf"}) {
+    for (const std::string& half :
+         {std::string("GET /"), "POST " + services.substr(services.find('/', 7)) +
+                                    " HTTP/1.1\r\nContent-Length: 9\r\n\r\nhalf"}) {
         for (int i = 0; i < 20; ++i) {
             connections.push_back(socket(AF_INET, SOCK_STREAM, 0));
             connect(connections.back(), reinterpret_cast<sockaddr*>(&place), sizeof place);
-            EXPECT_EQ(send(connections.back(), half.data(), half.size(), 0), half.size());
+            EXPECT_EQ(send(connections.back(), half.data(), half.size(), 0), ssize_t(half.size()));
         }
     }
     const auto begin = std::chrono::steady_clock::now();

@@ -6,13 +6,13 @@ import com.google.gson.JsonParser;
 import com.sun.net.httpserver.HttpExchange;
 import com.sun.net.httpserver.HttpServer;
 import java.io.IOException;
+import java.io.InputStream;
 import java.math.BigInteger;
 import java.net.InetSocketAddress;
 import java.net.URLDecoder;
 import java.nio.charset.StandardCharsets;
 import java.nio.file.Files;
 import java.nio.file.Path;
-import java.security.SecureRandom;
 import java.util.HashMap;
 import java.util.List;
 import java.util.Map;
@@ -42,7 +42,7 @@ final class WebServer {
     private final Settings settings;
     private final WebState state;
     private final Map<String, Function<Form, JsonElement>> operations = new HashMap<>();
-    private final String word = new BigInteger(128, new SecureRandom()).toString(36) + "/";
+    private final String word = makeWord() + "/";
     private final HttpServer server;
     // As many as there are requests, so that none waits for one that somebody has only begun.
     private final ExecutorService readers = Executors.newCachedThreadPool(WebServer::reader);
@@ -82,6 +82,13 @@ final class WebServer {
 
     private String addressOf(String path) {
         return "http://127.0.0.1:" + server.getAddress().getPort() + "/" + path;
+    }
+
+    /** From where Java's own `SecureRandom` has it, too, which would slow down the start. */
+    private static String makeWord() throws IOException {
+        try (InputStream random = Files.newInputStream(Path.of("/dev/urandom"))) {
+            return new BigInteger(1, random.readNBytes(16)).toString(36);
+        }
     }
 
     private static Thread reader(Runnable work) {
