@@ -4,6 +4,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/draw/Texture.h"
 #include "engine/service/HttpClient.h"
+#include "engine/service/Settings.h"
 #include "zokCore/component/ui/UIBase.h"
 
 // The address may come from any other player.
@@ -13,7 +14,8 @@ void paraUrlPic::paraPicrl(std::string url, cc::UIBase* control, std::weak_ptr<v
     HttpClient::get().send({std::move(url), HttpRequest::Method::Get, "", "test",
                             [this, control, token](HttpClient* client, HttpResponse* response) {
                                 requestCallback(client, response, control, token);
-                            }});
+                            },
+                            engine::hostsInSettings()});
 }
 
 void paraUrlPic::requestCallback(HttpClient*, HttpResponse* response, cc::UIBase* control,

@@ -235,9 +235,10 @@ void HttpGetAdsData::GetHttpImgAll() {
     }
 }
 
-void HttpGetAdsData::keepPicture(Textures& textures, const HttpResponse& response) {
+void HttpGetAdsData::keepPicture(Textures& textures, const HttpResponse& response,
+                                 int largestSide) {
     if (!response.succeeded || textures.empty()) return;
-    auto image = engine::Image::decode(response.body.data(), response.body.size());
+    auto image = engine::Image::decode(response.body.data(), response.body.size(), largestSide);
     if (image.empty()) return;
     textures[size_t(getTextureFullIndex(cc::Tools::toInt(response.tag)))] =
         Texture::create(std::move(image));

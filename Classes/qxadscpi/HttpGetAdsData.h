@@ -87,10 +87,10 @@ public:
         onHttpRequestRptConfig(client, response);
     }
     void onHttpRequestRptImgIcon(HttpClient*, HttpResponse* response) {
-        keepPicture(iconTextures, *response);
+        keepPicture(iconTextures, *response, kLargestIconSide);
     }
     void onHttpRequestRptImgFull(HttpClient*, HttpResponse* response) {
-        keepPicture(fullTextures, *response);
+        keepPicture(fullTextures, *response, kLargestFullSide);
     }
 
     // Slot by slot as the show list.
@@ -112,13 +112,17 @@ public:
     inline static int randFullCount = -1;  // whose turn it is; -1 before the first choice
 
 private:
+    // Pixels.
+    static constexpr int kLargestIconSide = 1024;
+    static constexpr int kLargestFullSide = 2560;
+
     using ReplyHandler = void (HttpGetAdsData::*)(HttpClient*, HttpResponse*);
 
     void start();
     void fetch(const std::string& address, const std::string& tag, ReplyHandler handler);
     void readLists(const Value& config);
     void loadCachedPictures(size_t slots);
-    void keepPicture(Textures& textures, const HttpResponse& response);
+    void keepPicture(Textures& textures, const HttpResponse& response, int largestSide);
     Texture* findTexture(const Textures& textures, int appId) const;
     const AppDataInfo& findApp(int appId) const;
 };

@@ -1,6 +1,7 @@
 #include "engine/service/Files.h"
 
 #include <sys/file.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <cstdio>
@@ -22,6 +23,14 @@ std::string userFolder() {
         return std::string(home) + "/.local/share";
     }
     return fs::temp_directory_path().string();
+}
+
+// With those above it, for their owner only: what the game saves holds ids and the chat.
+void makeFolder(const fs::path& path) {
+    std::error_code ignored;
+    if (fs::exists(path, ignored) || path == path.parent_path()) return;
+    makeFolder(path.parent_path());
+    mkdir(path.c_str(), S_IRWXU);
 }
 
 bool isFile(const std::string& path) {
@@ -79,16 +88,21 @@ void Files::addSearchPath(const std::string& folder) {
 }
 
 const std::string& Files::writablePath() {
-    if (writablePath_.empty()) setWritablePath(userFolder() + "/quorva");
+    if (writablePath_.empty()) {
+        setWritablePath(userFolder() + "/quorva");
+        // An earlier version may have made it for everybody.
+        chmod(writablePath_.c_str(), S_IRWXU);
+    }
     return writablePath_;
 }
 
 void Files::setWritablePath(const std::string& folder) {
-    std::error_code failure;
-    fs::create_directories(folder, failure);
-    if (failure) log("cannot create the folder %s", folder.c_str());
-    writablePath_ = fs::absolute(folder).lexically_normal().string();
-    if (writablePath_.back() != '/') writablePath_ += '/';
+    // The "/" at the end makes no folder of its own.
+    const fs::path path = (fs::absolute(folder) / "").lexically_normal();
+    makeFolder(path.parent_path());
+    std::error_code ignored;
+    if (!fs::is_directory(path, ignored)) log("cannot create the folder %s", folder.c_str());
+    writablePath_ = path.string();
 }
 
 bool Files::claimWritablePath() {

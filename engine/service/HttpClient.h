@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <unordered_map>
 #include <utility>
@@ -32,6 +33,9 @@ struct HttpRequest {
     std::string tag;
     // Called once, in a later frame; the response is never null. What asked may be gone by then.
     std::function<void(HttpClient* client, HttpResponse* response)> handler;
+    // For an address that a stranger has named: it may lead to the internet, but only to these
+    // hosts of the local network (see `hostOf`), also where a name or a redirect leads there.
+    std::optional<std::vector<std::string>> localHosts = {};
 };
 
 // Names and values as the body of a form. In the values "&", "+" and "%" are percent-encoded; every

@@ -5,6 +5,8 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/service/WebAddress.h"
+
 namespace engine {
 
 namespace {
@@ -37,6 +39,10 @@ public:
         set(CURLOPT_WRITEFUNCTION, &Transfer::receive);
         set(CURLOPT_WRITEDATA, this);
         set(CURLOPT_HTTPHEADER, headers_);
+        if (request_.localHosts) {
+            set(CURLOPT_PREREQFUNCTION, &Transfer::judge);
+            set(CURLOPT_PREREQDATA, this);
+        }
         if (request_.method == HttpRequest::Method::Post) {
             set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request_.body.size()));
             set(CURLOPT_POSTFIELDS, request_.body.data());
@@ -78,6 +84,19 @@ private:
         if (body.size() + count > kLargestBody) return 0;
         body.append(bytes, count);
         return count;
+    }
+
+    // Called when a connection stands and before anything is asked there, after a redirect anew.
+    static int judge(Transfer* transfer, const char* ip, const char*, int port, int) {
+        const char* address = nullptr;
+        curl_easy_getinfo(transfer->handle_, CURLINFO_EFFECTIVE_URL, &address);
+        const std::string host = hostOf(address);
+        const std::vector<std::string>& allowed = *transfer->request_.localHosts;
+        const bool isAllowed = std::find(allowed.begin(), allowed.end(), host) != allowed.end();
+        // Only a proxy has another port than the address, and it looks after itself.
+        const bool isProxy =
+            !host.empty() && host.substr(host.rfind(':') + 1) != std::to_string(port);
+        return isAllowed || isProxy || !isLocal(ip) ? CURL_PREREQFUNC_OK : CURL_PREREQFUNC_ABORT;
     }
 
     CURL* handle_ = curl_easy_init();

@@ -6,6 +6,7 @@
 #include "engine/service/Files.h"
 #include "engine/service/Java.h"
 #include "engine/service/Json.h"
+#include "engine/service/WebAddress.h"
 
 namespace engine {
 
@@ -39,6 +40,17 @@ const Value& offered() {
 std::string setting(const std::string& name) {
     const std::string& own = settings()[name].asString();
     return own.empty() ? offered()[name].asString() : own;
+}
+
+std::vector<std::string> hostsInSettings() {
+    std::vector<std::string> hosts;
+    for (const Value* values : {&std::as_const(settings()), &offered()}) {
+        for (const Value::Member& member : values->members()) {
+            const std::string host = hostOf(member.value.asString());
+            if (!host.empty()) hosts.push_back(host);
+        }
+    }
+    return hosts;
 }
 
 void takeSettingsOfHost() {

@@ -8,27 +8,30 @@ namespace engine {
 using Outcome = StoreTable::Outcome;
 
 StoreFile::StoreFile(const std::string& path) : table_(path), copy_(path + ".copy") {
-    const Outcome opened = table_.open(state_);
+    StoreState found;
+    const Outcome opened = table_.open(found);
     std::optional<StoreState> copied = copy_.read();
-    const bool copyIsAhead = copied && copied->flushes > state_.flushes;
-    if (copyIsAhead) {
+    if (copied && copied->flushes > found.flushes) {
         deviceLog(LogPriority::Error, kPlayerTag, "the progress is taken from the copy of %s",
                   path.c_str());
         state_ = std::move(*copied);
+    } else {
+        state_ = found;
     }
     checksum_ = checksumOf(state_.values);
 
     if (opened == Outcome::Unavailable) {
         // Writing over progress that could not be read would lose it.
-        deviceLog(LogPriority::Error, kPlayerTag, "cannot open %s, nothing will be stored",
-                  path.c_str());
-    } else if (opened == Outcome::Damaged || copyIsAhead) {
-        renewTable();
+        deviceLog(LogPriority::Error, kPlayerTag,
+                  "cannot open %s, nothing will be stored until that succeeds", path.c_str());
+    } else {
+        bringTableUpToDate(opened, found);
     }
     settle();
 }
 
 bool StoreFile::write(const StoredValues& changes) {
+    if (!table_.isOpen() && !reopenTable()) return false;
     uint32_t checksum = checksum_;
     for (const auto& [key, value] : changes) {
         const auto old = state_.values.find(key);
@@ -59,10 +62,40 @@ void StoreFile::settle() {
     copyIsWhole_ = copy_.replaceWith(state_.values, state_.flushes);
 }
 
+// The disk may have been full, and has room by now.
+bool StoreFile::reopenTable() {
+    if (tableIsForeign_) return false;
+    StoreState found;
+    const Outcome opened = table_.open(found);
+    if (opened == Outcome::Unavailable) return false;
+
+    tableIsForeign_ = found.flushes > state_.flushes ||
+                      (found.flushes == state_.flushes && checksumOf(found.values) != checksum_);
+    if (tableIsForeign_) {
+        deviceLog(LogPriority::Error, kPlayerTag,
+                  "the file holds other progress than this run, which will not be stored");
+        table_.close();
+        return false;
+    }
+    bringTableUpToDate(opened, found);
+    return table_.isOpen();
+}
+
+void StoreFile::bringTableUpToDate(Outcome opened, const StoreState& found) {
+    if (opened == Outcome::Damaged) {
+        renewTable();
+    } else if (found.flushes < state_.flushes) {
+        found.values.empty() ? fillTable() : renewTable();
+    }
+}
+
 void StoreFile::renewTable() {
     table_.setAside();
     StoreState empty;
-    if (table_.open(empty) != Outcome::Done) return;
+    if (table_.open(empty) == Outcome::Done) fillTable();
+}
+
+void StoreFile::fillTable() {
     // Later changes alone would look like the whole progress.
     if (table_.write(state_.values, state_.flushes, checksum_) != Outcome::Done) table_.close();
 }

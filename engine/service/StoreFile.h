@@ -9,8 +9,8 @@ namespace engine {
 // Whichever of the two is damaged, missing or behind is made anew from the other.
 class StoreFile {
 public:
-    // When the table cannot be opened at all, the values are those of the copy, and nothing of
-    // this run will be stored.
+    // When the table cannot be opened, as on a full disk, the values are those of the copy. Each
+    // `write` tries again.
     explicit StoreFile(const std::string& path);
 
     const StoredValues& getValues() const { return state_.values; }
@@ -21,7 +21,11 @@ public:
     void settle();
 
 private:
+    bool reopenTable();
+    // `found` is what the table has turned out to hold.
+    void bringTableUpToDate(StoreTable::Outcome opened, const StoreState& found);
     void renewTable();
+    void fillTable();
 
     StoreTable table_;
     StoreCopy copy_;
@@ -29,6 +33,7 @@ private:
     uint32_t checksum_ = 0;
     int64_t settledFlushes_ = -1;
     bool copyIsWhole_ = false;
+    bool tableIsForeign_ = false;  // holds progress that this run does not know
 };
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/service/Files.h"
+#include "engine/service/Settings.h"
 #include "fightServer/paraUrlPic.h"
 #include "tests/support/CannedServer.h"
 #include "tests/support/Stage.h"
@@ -20,6 +21,7 @@ std::string asPng(const engine::Image& image) {
 class paraUrlPicTest : public Stage {
 protected:
     paraUrlPicTest() {
+        engine::changeSetting("rankService", service.address());
         control->setContentSize({80, 80});
         control->setPosition(140, 240);
         scene->addChild(control);
@@ -27,6 +29,11 @@ protected:
     void fetch(const std::string& bytes, const std::string& status = "200 OK") {
         service.answer("p.png", bytes, status);
         pictures.paraPicrl(service.address() + "p.png", control, control->getLifeToken());
+    }
+
+    void fetchFrom(const std::string& address) {
+        pictures.paraPicrl(address, control, control->getLifeToken());
+        frames(2);
     }
 
     CannedServer service;
@@ -54,6 +61,26 @@ TEST_F(paraUrlPicTest, WhatIsOfNoUseOrLateChangesNothing) {
     control->removeFromParent();
     frames(2);
     EXPECT_EQ(log.count("completed"), 0);
+}
+
+TEST_F(paraUrlPicTest, AStrangersAddressLeadsToNothingElseInTheLocalNetwork) {
+    CannedServer printer;
+    printer.answerPicture("", fourColours(4, 4));
+    const std::string port = printer.address().substr(printer.address().rfind(':'));
+    service.answerRaw("moved.png", HttpServer::answer("", "302 Found",
+                                                      "Location: " + printer.address() + "\r\n"));
+    unsetenv("http_proxy");
+    for (const std::string& address : {printer.address(), "http://localhost" + port,
+                                       "http://0" + port, service.address() + "moved.png"}) {
+        fetchFrom(address);
+        EXPECT_THAT(printer.take(), testing::IsEmpty()) << address;
+    }
+    EXPECT_EQ(control->getChildrenCount(), 0u);
+
+    setenv("http_proxy", printer.address().c_str(), 1);
+    fetchFrom("http://pictures.example/p.png");
+    EXPECT_THAT(printer.take(), testing::ElementsAre("GET http://pictures.example/p.png"));
+    EXPECT_EQ(control->getChildrenCount(), 1u);
 }
 
 }  // namespace

@@ -1,5 +1,9 @@
+#include <arpa/inet.h>
 #include <gmock/gmock.h>
+#include <sys/socket.h>
+#include <unistd.h>
 
+#include <chrono>
 #include <filesystem>
 
 #include "cloud/DataServerManager.h"
@@ -167,6 +171,52 @@ TEST_F(WebServerTest, TellsCountryAndPictureAndTakesStatistics) {
     engine::changeSetting("rankService", "http://rank.example/");
     restart();
     EXPECT_EQ(engine::setting("rankService"), "http://rank.example/") << "the game's own holds";
+}
+
+// Any web page and any program of the machine can reach the server.
+TEST_F(WebServerTest, TheServicesAnswerOnlyToTheGameAndThePagesOnlyToReaders) {
+    logInToCloud();
+    const std::string services = engine::setting("gameServices");
+    const std::string root = services.substr(0, services.find('/', 7) + 1);
+    const std::string portrait = FBRole(ZokSDK::me().c_str()).pictureUrl;
+    const std::string report = "levelInfo=" + std::string(1 << 20, 'x');
+    const std::string count = "api/Dot/LevelCountUseLevelInfo";
+    const std::tuple<std::string, std::string, int> cases[] = {
+        {services + "json/", "", 200},
+        {root + "json/", "", 404},
+        {root + "api/Redcode/authRedCode", "redcode=WELCOME", 405},
+        {root + "x" + services.substr(root.size()) + "json/", "", 404},
+        {services + count, report, 413},
+        {services + count, report.substr(10), 200},
+        {portrait, "", 200},
+        {portrait, "redcode=WELCOME", 405},
+    };
+    for (const auto& [address, body, status] : cases) {
+        EXPECT_EQ(ask(address, body).statusCode, status) << address << " " << body.size();
+    }
+    EXPECT_EQ(redeem("WELCOME"), "0x5000 1x50 ");
+}
+
+TEST_F(WebServerTest, HalfARequestHoldsNobodyUp) {
+    const std::string services = engine::setting("gameServices");
+    sockaddr_in place{};
+    place.sin_family = AF_INET;
+    place.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    place.sin_port = htons(uint16_t(std::stoi(services.substr(services.rfind(':') + 1))));
+    std::vector<int> connections;
+    for (const std::string& half :
+         {std::string("GET /"), "POST " + services.substr(services.find('/', 7)) +
+                                    " HTTP/1.1\r\nContent-Length: 9\r\n\r\nhalf"}) {
+        for (int i = 0; i < 20; ++i) {
+            connections.push_back(socket(AF_INET, SOCK_STREAM, 0));
+            connect(connections.back(), reinterpret_cast<sockaddr*>(&place), sizeof place);
+            EXPECT_EQ(send(connections.back(), half.data(), half.size(), 0), ssize_t(half.size()));
+        }
+    }
+    const auto begin = std::chrono::steady_clock::now();
+    EXPECT_EQ(ask(services + "json/").statusCode, 200);
+    EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(2));
+    for (const int connection : connections) close(connection);
 }
 
 TEST(CloudSaveOverHttpTest, ProgressMovesToAFreshDevice) {

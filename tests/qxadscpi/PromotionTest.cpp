@@ -111,6 +111,16 @@ TEST_F(PromotionTest, DownloadsOnlyWhatThePlayersFolderLacks) {
     EXPECT_FALSE(HttpGetAdsData::checkCpiShowFull());
 }
 
+TEST_F(PromotionTest, TakesNoPictureThatIsLargerThanAScreen) {
+    server.answerPicture("icon7", plainPicture(kRed, 1, 1025));
+    server.answerPicture("icon1000", plainPicture(kRed, 1024, 1));
+    server.answerPicture("full7", plainPicture(kRed, 2561, 1));
+    server.answerPicture("full9", plainPicture(kRed, 1, 2560));
+    const HttpGetAdsData& games = fetch();
+    EXPECT_FALSE(games.getTextureIcon(7) || games.getTextureFull(7));
+    EXPECT_TRUE(games.getTextureIcon(1000) && games.getTextureFull(9));
+}
+
 TEST_F(PromotionTest, OffersNothingOnADamagedOrForbiddingConfiguration) {
     server.answer(kConfig, config(3, 100), "500 Broken");
     HttpGetAdsData& games = fetch();

@@ -69,12 +69,7 @@ bool Monkey::play(int taps) {
 }
 
 void Monkey::act() {
-    // Its one button ends the run.
-    if (forms().isPopUpFormExit("quit")) {
-        formsSeen_.insert("quit");
-        forms().removePopUpFormByName("quit");
-        return runFrames(2);
-    }
+    stayInGame();
     if (isFlying() && below(2) == 0) return fly();
 
     static constexpr std::pair<int, void (Monkey::*)()> kHabits[] = {
@@ -216,6 +211,7 @@ Vec2 Monkey::anywhere() {
 }
 
 void Monkey::tap(Vec2 place) {
+    stayInGame();
     Finger().tap(place);
     ++taps_;
 }
@@ -223,10 +219,18 @@ void Monkey::tap(Vec2 place) {
 void Monkey::runFrames(int count) {
     for (int i = 0; i < count; ++i) {
         script_.runFramesUnseen(1);
+        stayInGame();
         const std::string now = describePlace();
         framesInPlace_ = now == place_ ? framesInPlace_ + 1 : 0;
         place_ = now;
     }
+}
+
+// The button of "quit" would end the run.
+void Monkey::stayInGame() {
+    if (!forms().isPopUpFormExit("quit")) return;
+    formsSeen_.insert("quit");
+    forms().removePopUpFormByName("quit");
 }
 
 // --- being stuck

@@ -44,6 +44,7 @@ private:
     engine::Vec2 anywhere();
     void tap(engine::Vec2 place);
     void runFrames(int count);
+    void stayInGame();
     int below(int end) { return int(random_() % unsigned(end)); }
 
     // Differs whenever the player has come somewhere else.

@@ -59,3 +59,17 @@ TEST_F(FilesTest, replacesAFileWholeOrNotAtAll) {
     EXPECT_EQ(files_.readText(path), std::string("a\0b", 3));
     fs::remove(path + ".new");
 }
+
+TEST_F(FilesTest, makesThePlayersFolderForHimAloneAndLeavesOneThatIsThere) {
+    const auto modeOf = [](const fs::path& path) { return int(fs::status(path).permissions()); };
+    const fs::path shared = assets_ / "shared";
+    fs::create_directory(shared);
+    fs::permissions(shared, fs::perms(0755));
+
+    files_.setWritablePath(shared / "new/save");
+    EXPECT_EQ(files_.writablePath(), shared / "new/save/");
+    EXPECT_EQ(modeOf(shared / "new/save"), 0700);
+    EXPECT_EQ(modeOf(shared / "new"), 0700);
+    files_.setWritablePath(shared);
+    EXPECT_EQ(modeOf(shared), 0755);
+}

@@ -211,6 +211,55 @@ TEST_F(DamagedStoreTest, isReadOnAFullDisk) {
     EXPECT_TRUE(isWholeAndGoesOn(path));
 }
 
+TEST_F(DamagedStoreTest, storesOnceAFullDiskHasRoomUnlessTheTableHoldsMore) {
+    const std::string& copy = files_[".copy"];
+    struct Case {
+        const char* table;
+        std::map<std::string, std::string> files;
+        int levelWhileFull, levelThen, more;
+        bool isSetAside;
+    } const cases[] = {
+        {"as the copy",
+         {{"", files_[""]}, {"-wal", files_["-wal"]}, {".copy", copy}},
+         13,
+         13,
+         5,
+         false},
+        {"behind the copy", {{"", files_[""]}, {".copy", copy}}, 13, 13, 5, true},
+        {"missing", {{".copy", copy}}, 13, 13, 5, false},
+        {"ahead of the copy",
+         {{"", files_[""]}, {"-wal", files_["-wal"]}, {".copy", copy.substr(0, copy.size() - 1)}},
+         12,
+         13,
+         0,
+         false},
+    };
+    for (const Case& now : cases) {
+        SCOPED_TRACE(now.table);
+        const std::string path = layOut(now.files);
+        runGame([&] {
+            signal(SIGXFSZ, SIG_IGN);
+            rlimit size{};
+            getrlimit(RLIMIT_FSIZE, &size);
+            const rlimit nothing{0, size.rlim_max};
+            setrlimit(RLIMIT_FSIZE, &nothing);
+            KeyValueStore store(path);
+            EXPECT_EQ(store.getInt("level", 0), now.levelWhileFull);
+            store.setInt("more", 5);
+            store.flush();
+            setrlimit(RLIMIT_FSIZE, &size);
+            store.setInt("later", 6);
+            store.flush();
+        });
+        const KeyValueStore store(path);
+        EXPECT_EQ(store.getInt("level", 0), now.levelThen);
+        EXPECT_EQ(store.getInt("counter89", 0), 7089);
+        EXPECT_EQ(store.getInt("more", 0), now.more);
+        EXPECT_EQ(store.getInt("later", 0), now.more ? 6 : 0);
+        EXPECT_EQ(access((path + ".damaged").c_str(), F_OK) == 0, now.isSetAside);
+    }
+}
+
 TEST_F(DamagedStoreTest, isReadWhereNothingMayBeWritten) {
     files_.erase("-shm");
     const std::string path = layOut(files_), folder = other_->file("");

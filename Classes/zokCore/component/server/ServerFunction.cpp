@@ -13,6 +13,7 @@ namespace cc {
 namespace {
 
 constexpr int kConnectSeconds = 5;
+constexpr int kLargestPictureSide = 2560;
 
 void send(HttpRequest request) {
     // Others set their own, and the setting is shared.
@@ -47,7 +48,8 @@ Texture* cacheTexture(const HttpResponse& response, const std::string& key) {
         engine::log("Error buffer: %s", response.errorText.c_str());
         return nullptr;
     }
-    const auto image = engine::Image::decode(response.body.data(), response.body.size());
+    const auto image =
+        engine::Image::decode(response.body.data(), response.body.size(), kLargestPictureSide);
     return image.empty() ? nullptr : TextureCache::get().addImage(image, key);
 }
 

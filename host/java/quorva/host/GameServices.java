@@ -65,7 +65,7 @@ final class GameServices {
     private JsonElement fetch(Form form) {
         final String record = state.cloudSaves.get(form.get("uid"));
         final JsonObject reply = reply(DONE, "");
-        if (record != null) reply.add("data", JsonParser.parseString(record));
+        if (record != null && isObject(record)) reply.add("data", JsonParser.parseString(record));
         return reply;
     }
 

@@ -81,10 +81,20 @@ public final class Host {
     /** The game has stored its goods, and a second report would grant them again. */
     public static void forgetBill(int bill) { running().saved.removeUnreportedBill(bill); }
 
-    /** Sends nothing more. Purchases are reported in the next run. */
+    /**
+     * Sends nothing more, and saves. Purchases are reported in the next run. Does not throw, since
+     * the game has yet to save its own.
+     */
     public static void stop() {
-        running().timeline.stop();
-        running().web.stop();
+        final Host host;
+        try {
+            host = running();
+        } catch (IllegalStateException neverStarted) {
+            return;
+        }
+        host.timeline.stop();
+        host.web.stop();
+        host.saved.save();
     }
 
     // --- for the classes that the game calls

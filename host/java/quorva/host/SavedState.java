@@ -1,6 +1,5 @@
 package quorva.host;
 
-import java.io.IOException;
 import java.nio.file.Path;
 import java.util.ArrayList;
 import java.util.List;
@@ -16,17 +15,19 @@ final class SavedState {
     private boolean loggedIn;
     private final List<Integer> unreportedBills = new ArrayList<>();
 
-    static SavedState load(Path folder, Random random) throws IOException {
+    static SavedState load(Path folder, Random random) {
         final StateFile file = new StateFile(folder.resolve("host-state.json"));
         SavedState state = file.read(SavedState.class);
-        if (state == null) {
-            state = new SavedState();
-            state.installation = String.format("%016x", random.nextLong());
-            state.client = String.format("%016x", random.nextLong());
-        }
+        if (state == null) state = new SavedState();
         state.file = file;
+        state.installation = idOr(state.installation, random);
+        state.client = idOr(state.client, random);
         state.save();
         return state;
+    }
+
+    private static String idOr(String id, Random random) {
+        return id != null && !id.isEmpty() ? id : String.format("%016x", random.nextLong());
     }
 
     String installation() { return installation; }
@@ -54,5 +55,5 @@ final class SavedState {
         save();
     }
 
-    private void save() { file.write(this); }
+    synchronized void save() { file.write(this); }
 }

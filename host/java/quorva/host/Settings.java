@@ -30,21 +30,30 @@ final class Settings {
 
     private final Properties values = new Properties();
 
-    Settings(Path folder) throws IOException {
+    Settings(Path folder) {
         final Path file = folder.resolve(FILE);
-        try (InputStream defaults = Settings.class.getResourceAsStream("/settings.properties")) {
-            final String text = new String(defaults.readAllBytes(), StandardCharsets.UTF_8);
-            if (Files.notExists(file)) Files.writeString(file, text);
-            values.load(new StringReader(text));
-        }
-
         final Properties own = new Properties();
-        // Whatever the player's editor made of his comments, the values are plain letters.
-        own.load(new StringReader(new String(Files.readAllBytes(file), StandardCharsets.UTF_8)));
+        try (InputStream defaults = Settings.class.getResourceAsStream("/settings.properties")) {
+            final byte[] text = defaults.readAllBytes();
+            values.load(readerOf(text));
+            if (Files.notExists(file)) StateFile.replace(file, text);
+            own.load(readerOf(Files.readAllBytes(file)));
+        } catch (IOException fault) {
+            System.err.println("the host goes by its defaults: " + fault);
+        }
         own.forEach((name, value) -> {
             if (change((String) name, (String) value)) return;
             System.err.println(file + ": cannot use " + name + " = " + value);
         });
+    }
+
+    /**
+     * Whatever the player's editor made of his comments, the values are plain letters. A "u" behind
+     * a backslash, as in a path, would have to begin a letter's number, or nothing could be read.
+     */
+    private static StringReader readerOf(byte[] text) {
+        return new StringReader(
+            new String(text, StandardCharsets.UTF_8).replaceAll("\\\\u(?!\\p{XDigit}{4})", "/u"));
     }
 
     boolean is(String name, String value) { return values.getProperty(name).equals(value); }

@@ -1,6 +1,5 @@
 package quorva.host;
 
-import java.io.IOException;
 import java.nio.file.Path;
 import java.util.Map;
 import java.util.Set;
@@ -21,11 +20,12 @@ final class WebState {
     final Map<String, String> cloudSaves = new TreeMap<>();
     final Set<String> usedCodes = new TreeSet<>();
 
-    static WebState load(Path folder) throws IOException {
+    static WebState load(Path folder) {
         final StateFile file = new StateFile(folder.resolve("host-services.json"));
         WebState state = file.read(WebState.class);
         if (state == null) state = new WebState();
         state.file = file;
+        state.save();
         return state;
     }
 

@@ -18,16 +18,17 @@ protected:
 
 TEST_F(ServerPicturesTest, AreDownloadedEveryTimeAndKeptUnderTheirAddress) {
     server.answer("text.png", "no picture");
+    server.answerPicture("huge.png", plainPicture(kGreen, 1, 2561));
     std::vector<Texture*> got;
-    for (const char* file : {"green.png", "green.png", "text.png", "missing.png"}) {
+    for (const char* file : {"green.png", "green.png", "text.png", "missing.png", "huge.png"}) {
         the<cc::ServerFunction>().cacheImage(server.address() + file,
                                              [&](Texture* texture) { got.push_back(texture); });
     }
     frames();
     Texture* kept = TextureCache::get().getTextureForKey(server.address() + "green.png");
     ASSERT_TRUE(kept);
-    EXPECT_THAT(got, testing::ElementsAre(kept, kept, nullptr, nullptr));
-    EXPECT_EQ(server.take().size(), 4u);
+    EXPECT_THAT(got, testing::ElementsAre(kept, kept, nullptr, nullptr, nullptr));
+    EXPECT_EQ(server.take().size(), 5u);
 }
 
 TEST_F(ServerPicturesTest, TakeThePlaceOfTheDefaultOneInAText) {
