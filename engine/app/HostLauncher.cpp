@@ -14,6 +14,7 @@
 #include "engine/service/Files.h"
 #include "engine/service/Java.h"
 #include "engine/service/JavaMachine.h"
+#include "engine/service/KeyValueStore.h"
 #include "engine/service/Settings.h"
 
 using namespace engine;
@@ -90,5 +91,6 @@ LAUNCHER(void, askToEnd)(JNIEnv*, jclass) {
 }
 
 LAUNCHER(void, forgetBehindReport)(JNIEnv*, jclass, jint bill) {
-    postToMainThread([bill] { JavaMethod(kHost, "forgetBill").call({bill}); });
+    const auto forget = [bill] { JavaMethod(kHost, "forgetBill").call({bill}); };
+    postToMainThread([forget] { KeyValueStore::get().whenOnDisk(forget); });
 }

@@ -1,6 +1,7 @@
 #include "engine/service/KeyValueStore.h"
 
 #include <cmath>
+#include <utility>
 
 #include "engine/service/Files.h"
 #include "engine/service/StoreFile.h"
@@ -37,8 +38,17 @@ std::string KeyValueStore::getString(const std::string& key, const std::string& 
 }
 
 void KeyValueStore::flush() {
-    if (holds_ > 0 || changes_.empty()) return;
-    if (file_->write(changes_)) changes_.clear();
+    if (holds_ > 0) return;
+    if (!changes_.empty() && !file_->write(changes_)) return;
+    changes_.clear();
+    if (waitForDisk_.empty()) return;
+    file_->settle();
+    for (const auto& then : std::exchange(waitForDisk_, {})) then();
+}
+
+void KeyValueStore::whenOnDisk(std::function<void()> then) {
+    waitForDisk_.push_back(std::move(then));
+    flush();
 }
 
 void KeyValueStore::settle() {

@@ -1,7 +1,9 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "engine/service/StoreState.h"
 
@@ -44,6 +46,9 @@ public:
     void flush();
     // Flushes, and waits until all is on the disk in its shortest form: for when the game rests.
     void settle();
+    // Calls back once all that is set by now is on the disk: at once, or behind the next flush that
+    // succeeds.
+    void whenOnDisk(std::function<void()> then);
 
     // Makes several changes one step: while a hold lives, flushes wait, and the end of the last
     // hold flushes. Wherever half of a change would be wrong progress, this is what prevents it.
@@ -66,6 +71,7 @@ private:
     std::unique_ptr<StoreFile> file_;
     StoredValues changes_;  // since the last flush
     int holds_ = 0;
+    std::vector<std::function<void()>> waitForDisk_;
 };
 
 }  // namespace engine

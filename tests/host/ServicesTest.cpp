@@ -96,7 +96,7 @@ TEST_F(ServicesTest, EachPurchaseIsReportedOnceWhateverEndsTheGame) {
     ZokSDK::pay(9);
     set("payResult", "ok");
     ZokSDK::pay(10);
-    EXPECT_THAT(heard(), ElementsAre("bill 7 paid", "bill 7 paid"));
+    EXPECT_THAT(heard(), ElementsAre("bill 7 paid", "bill 7 not paid"));
 
     stop();
     start();

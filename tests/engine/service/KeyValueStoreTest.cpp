@@ -100,10 +100,14 @@ TEST_F(KeyValueStoreTest, logsAFailedFlushAndStoresItsChangesWithTheNext) {
     store.setInt("a", 1);
     store.flush();
     EXPECT_EQ(log.count("cannot store the progress"), 1);
+    int onDisk = 0;
+    store.whenOnDisk([&] { ++onDisk; });
+    EXPECT_EQ(onDisk, 0);
 
     other.reset();
     store.setInt("b", 2);
     store.flush();
+    EXPECT_EQ(onDisk, 1);
     EXPECT_EQ(KeyValueStore(path_).getInt("a", 0), 1);
     EXPECT_EQ(KeyValueStore(path_).getInt("b", 0), 2);
 }

@@ -8,7 +8,7 @@
 #include "game/layer/GameManager.h"
 #include "game/uiform/common/BattlePlan.h"
 #include "game/uiform/map/MapProgress.h"
-#include "game/uiform/store/Bills.h"
+#include "game/uiform/store/Purchases.h"
 #include "platform/abManager.h"
 #include "platform/videoADManager.h"
 #include "player/GameData.h"
@@ -58,6 +58,7 @@ void startFirstBattle() {
 FormLogoUI::FormLogoUI(cc::CustomControlCreateFuncParameters&& parameters) {
     initWith(std::move(parameters));
     ZokSDK::paymentCallback_ = onPaymentResult;
+    ZokSDK::paymentErrorCallback_ = onPaymentError;
     videoADManager::installCallbacks();
     recountStars();
     loadReasource();

@@ -175,9 +175,12 @@ void FormPvpUI::offerSupplyPack() {
         return;
     const KeyValueStore::Hold together;
     pvp.setPvp3Win(-kWinsForOffer);
-    if (pvp.supplyPackTimerOn) return;
+    const bool isStillOffered =
+        pvp.buySupplyPack() && pvp.supplyPackTimerOn && pvp.supplyPackTime.passed() < kOfferSeconds;
+    if (isStillOffered) return;
 
     unscheduleUpdate();
+    pvp.supplyPackTimerOn = false;
     pvp.setBuySupplyPack(true);
     // Its time begins when the player closes it.
     pvp.setSpupplyPTime(0);

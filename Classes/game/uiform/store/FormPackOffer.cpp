@@ -7,7 +7,7 @@
 #include "engine/base/Clock.h"
 #include "fightServer/PVEDataManager.h"
 #include "game/uiform/store/FormShop.h"
-#include "platform/ADs.h"
+#include "game/uiform/store/Purchases.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
 #include "zokCore/component/zoksdk/ZokSDK.h"
@@ -56,8 +56,7 @@ void returnSlotToShop() {
 
 // --- the legendary pack
 
-void endLegendOffer() {
-    player().setBuyLPack(false);
+void showLegendBoxes() {
     popUp("boxtip");
     forms().callUIRefreshFunctions(true);
     confirm();
@@ -72,11 +71,6 @@ int getLegendSecondsLeft() {
 }
 
 // --- the supply pack
-
-void endSupplyOffer() {
-    rankedPvp().setBuySupplyPack(false);
-    confirm();
-}
 
 void startSupplyTime() {
     if (!rankedPvp().supplyPackTimerOn) rankedPvp().setSpupplyPTime(engine::Clock::seconds());
@@ -111,10 +105,10 @@ constexpr FormPackOffer::Pack kPacks[] = {
     {"1999bao", 4, "tb1", "19.99", "or4", nullptr, nullptr,
      showNewFlights, returnSlotToShop},
     {"2999bao", 36, "tb1", "29.99", "or4", "legendary_shown", "legendary_discount_click",
-     endLegendOffer, returnSlotToShop, "tPackG",
+     showLegendBoxes, returnSlotToShop, "tPackG",
      "or3", startLegendTime, "tb3", getLegendSecondsLeft},
     {"supplypack", 35, "tb1", "2.99", "or4", "supply_shown", "supply_discount_click",
-     endSupplyOffer, returnSlotToShop, "supplyPackG",
+     confirm, returnSlotToShop, "supplyPackG",
      "or3", startSupplyTime, "tb2", getSupplySecondsLeft},
     {"tpack", 1, "tb5", "0.99", "or9", "traveling_shown", "traveling_click",
      confirm, returnSlotToShop, "tPackG"},
@@ -167,7 +161,7 @@ void FormPackOffer::showPrice() {
 
 void FormPackOffer::bindButtons() {
     onTapPosted(pack_->buyButton, [this] {
-        ADs::PlayerPay(pack_->bill);
+        buy(pack_->bill);
         report(pack_->buyEvent);
     });
     if (pack_->closeButton) onTap(pack_->closeButton, pack_->whenRefused);

@@ -2,10 +2,12 @@
 
 #include "data/RDMessageBoxData.h"
 #include "engine/base/MainThread.h"
+#include "game/uiform/front/FormMainMenuUI.h"
 #include "game/uiform/store/Purchases.h"
 #include "platform/ADs.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
+#include "zokCore/component/ui/UIDynamicCheckBoxGroup.h"
 #include "zokCore/component/ui/UIListView.h"
 
 namespace zok {
@@ -55,7 +57,7 @@ void sell(cc::UIBase* section, const Offer& offer) {
     showOffer(section, offer);
     section->onTap(offer.button, [section, offer] {
         ADs::shieldPayButton(section->findChildByName(offer.button));
-        engine::postToMainThread([bill = offer.bill] { ADs::PlayerPay(bill); });
+        engine::postToMainThread([bill = offer.bill] { buy(bill); });
     });
 }
 
@@ -83,6 +85,13 @@ void hearPurchases() {
 
 void FormShop::popUpWithBackButton() {
     if (auto* shop = popUp<FormShop>("shop1")) shop->showBackBtn();
+}
+
+bool FormShop::isSeen() {
+    if (const UIBase* top = forms().getTopPopUpForm()) return top->getFormName() == "shop1";
+    UIBase* menu = forms().getRunningForm(0);
+    const auto* tabs = menu ? menu->findChildByName<cc::UIDynamicCheckBoxGroup*>("or5") : nullptr;
+    return tabs && tabs->getCurLayerIndex() == FormMainMenuUI::kShopPage;
 }
 
 FormShop::FormShop(Parameters&& parameters) {

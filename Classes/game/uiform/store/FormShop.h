@@ -19,6 +19,8 @@ class FormShop : public cc::CreateSimpleT<FormShop, cc::UICustomBase> {
 public:
     // Opens the shop above all else, with its back button.
     static void popUpWithBackButton();
+    // Whether the player looks at one.
+    static bool isSeen();
 
     explicit FormShop(Parameters&& parameters);
 

@@ -1,5 +1,6 @@
 #include "game/uiform/store/FormShortCoinAndJewelUI.h"
 
+#include "game/uiform/store/FormShop.h"
 #include "player/GameData.h"
 
 namespace zok {
@@ -12,7 +13,7 @@ FormShortCoinAndJewelUI::FormShortCoinAndJewelUI(Parameters&& parameters) {
 
 void FormShortCoinAndJewelUI::leadToMore() {
     close();
-    if (player().shopJewelShortFlag) {
+    if (player().shopJewelShortFlag && FormShop::isSeen()) {
         broadcastPosted("ShopScrollToJewel");
     } else {
         popUp("valuepack");

@@ -1,15 +1,149 @@
 #include "game/uiform/store/Purchases.h"
 
+#include <algorithm>
+#include <vector>
+
+#include "engine/service/KeyValueStore.h"
+#include "fightServer/PVEDataManager.h"
+#include "platform/ADs.h"
+#include "player/ECOManager.h"
 #include "player/GameData.h"
+#include "zokCore/component/Tools.h"
+#include "zokCore/component/ui/UICustomBase.h"
 #include "zokCore/component/zoksdk/ZokSDK.h"
 
 namespace zok {
 
-void buyNewcomerPack() {
-    if (player().isBuyNewerGift()) return;
+namespace {
+
+constexpr int kPaid = 0;
+// What the selling form is told in place of the newcomer's bill.
+constexpr int kNewcomerResult = 1;
+
+// Each of these grants so many.
+void coins(int count) {
+    money().plusTempCoinNum(count);
+}
+void jewels(int count) {
+    money().plusTempJewelNum(count);
+}
+template <int kind>
+void props(int count) {
+    player().setPropCount(kind, count);
+}
+constexpr auto fire = props<0>, fullFire = props<1>, lives = props<2>, bombs = props<3>,
+               shields = props<4>;
+template <int plane>
+void flights(int count) {
+    player().addPlaneShipCount(plane, count);
+}
+void debris(int count) {
+    player().setTitanDebrisCount(count);
+}
+void normalBoxes(int count) {
+    player().setNormalBoxCount(count);
+}
+void epicBoxes(int count) {
+    player().setEpicBoxCount(count);
+}
+void reminderOfPlane(int plane) {
+    player().setPlaneRemind(plane);
+}
+// What was on offer for a time is so no more, also when its form has long been closed.
+void endOfLegendOffer(int) {
+    player().setBuyLPack(false);
+}
+void endOfSupplyOffer(int) {
+    rankedPvp().setBuySupplyPack(false);
+}
+
+struct Goods {
+    void (*grant)(int);
+    int count;
+};
+
+struct Bill {
+    int id;
+    std::vector<Goods> goods;
+    const char* refresh = nullptr;  // follows the word to the selling form
+};
+
+// The layouts of the shop and of the packs promise these goods.
+// clang-format off
+const Bill kBills[] = {
+    {1, {{coins, 20000}, {lives, 5}}},
+    {2, {{fire, 10}, {fullFire, 10}, {bombs, 10}, {shields, 10}}},
+    {3, {{flights<1>, 1}, {flights<2>, 1}, {flights<3>, 1}, {flights<5>, 1}, {coins, 100000}}},
+    {4, {{flights<1>, 5}, {flights<7>, 5}, {flights<8>, 5}, {fullFire, 5}}},
+    {5, {{debris, 5}, {normalBoxes, 20}, {epicBoxes, 10}}, "UpdateTitanDebris"},
+    {6, {{coins, 200000}, {lives, 50}, {jewels, 400}}},
+    {7, {{coins, 100000}}},
+    {8, {{jewels, 200}}},
+    {9, {{coins, 40000}}},
+    {10, {{jewels, 80}}},
+    {11, {{coins, 10000}}},
+    {12, {{jewels, 20}}},
+    {13, {{coins, 5000}}},
+    {14, {{jewels, 10}}},
+    {27, {{coins, 100000}, {jewels, 200}}},
+    {29, {{coins, 25000}, {lives, 10}}},
+    {30, {{coins, 40000}, {fire, 10}, {bombs, 10}, {fullFire, 10}, {shields, 10}}},
+    {31, {{coins, 300000}, {jewels, 500}}},
+    {33, {{coins, 500000}}},
+    {34, {{reminderOfPlane, 12}}},
+    {35, {{fire, 10}, {fullFire, 10}, {bombs, 10}, {shields, 10}, {endOfSupplyOffer, 1}}},
+    {36, {{debris, 5}, {normalBoxes, 20}, {epicBoxes, 10}, {endOfLegendOffer, 1}}, "UpdateTitanDebris"},
+    {37, {{coins, 50000}, {jewels, 50}, {fire, 5}, {fullFire, 5}, {lives, 5}, {bombs, 5},
+          {shields, 5}, {normalBoxes, 1}, {epicBoxes, 1}}},
+};
+// clang-format on
+
+void tellSeller(int bill) {
+    // A copy, because it may open or end a form that fills the slot anew.
+    if (const auto handler = player().payResultCallback) handler(bill);
+}
+
+void deliverNewcomerPack() {
+    tellSeller(kNewcomerResult);
+    player().setIsBuyNewerGift(true);
+    if (player().planeUnlockStatus(kNewcomerPlane)) flights<kNewcomerPlane>(10);
+    coins(10000);
+    jewels(10);
+    broadcastPosted("newerGiftRemove");
+    ZokSDK::trackEvent("New_Player_Pack_buy",
+                       cc::Tools::string_format("level, normal_level_%d", player().topLevel()));
+}
+
+void deliver(const Bill& bill) {
+    for (const Goods& goods : bill.goods) goods.grant(goods.count);
+    tellSeller(bill.id);
+    if (bill.refresh) broadcastPosted(bill.refresh);
+}
+
+}  // namespace
+
+void buy(int bill) {
     // The listener goes with the report, paid or not.
-    const bool isOnlyTry = ZokSDK::paymentListeners_.emplace(kNewcomerBill, nullptr).second;
-    if (isOnlyTry) ZokSDK::pay(kNewcomerBill);
+    if (ZokSDK::paymentListeners_.emplace(bill, nullptr).second) ADs::PlayerPay(bill);
+}
+
+void buyNewcomerPack() {
+    if (!player().isBuyNewerGift()) buy(kNewcomerBill);
+}
+
+void onPaymentError(const char*) {
+    ZokSDK::paymentListeners_.clear();
+}
+
+void onPaymentResult(int status, int bill) {
+    if (status != kPaid) return;
+
+    const engine::KeyValueStore::Hold together;
+    player().setGift099One();
+    if (bill == kNewcomerBill) return deliverNewcomerPack();
+    const Bill* found = std::find_if(std::begin(kBills), std::end(kBills),
+                                     [bill](const Bill& row) { return row.id == bill; });
+    if (found != std::end(kBills)) deliver(*found);
 }
 
 }  // namespace zok

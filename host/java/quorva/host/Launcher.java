@@ -34,7 +34,10 @@ public final class Launcher {
     /** From any thread. */
     static native void askToEnd();
 
-    /** From any thread. Calls `Host.forgetBill` when the game has heard all reports so far. */
+    /**
+     * From any thread. Calls `Host.forgetBill` when all that the reports so far have changed is on
+     * the disk.
+     */
     static native void forgetBehindReport(int bill);
 
     /** Lines like "video none", when somebody sits at the terminal. */

@@ -42,12 +42,15 @@ final class SavedState {
         save();
     }
 
-    /** Bills that are paid, but of which the game has not heard yet. */
+    /** Bills that are paid, but whose goods the game has not stored yet. */
     synchronized List<Integer> unreportedBills() { return List.copyOf(unreportedBills); }
 
-    synchronized void addUnreportedBill(int bill) {
+    /** False when it is among them. */
+    synchronized boolean addUnreportedBill(int bill) {
+        if (unreportedBills.contains(bill)) return false;
         unreportedBills.add(bill);
         save();
+        return true;
     }
 
     synchronized void removeUnreportedBill(int bill) {

@@ -2,8 +2,8 @@
 
 #include "engine/base/Clock.h"
 #include "fightServer/PVEDataManager.h"
-#include "game/uiform/store/Bills.h"
 #include "game/uiform/store/FormShop.h"
+#include "game/uiform/store/Purchases.h"
 #include "player/GameData.h"
 #include "tests/support/GameForms.h"
 #include "tests/support/ShownForms.h"

@@ -2,7 +2,9 @@
 
 #include <map>
 
-#include "game/uiform/store/Bills.h"
+#include "engine/base/Log.h"
+#include "fightServer/PVEDataManager.h"
+#include "game/uiform/store/Purchases.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
 #include "tests/support/LoadedPlayer.h"
@@ -30,9 +32,9 @@ Goods owned() {
     return goods;
 }
 
-class BillsTest : public Stage {
+class PurchasesTest : public Stage {
 protected:
-    BillsTest() {
+    PurchasesTest() {
         loadPlayerWithTables();
         player().payResultCallback = [this](int bill) {
             told.push_back(bill);
@@ -54,7 +56,7 @@ protected:
     Goods ownedWhenTold;
 };
 
-TEST_F(BillsTest, EveryBillGrantsItsGoodsAndThenTellsTheSeller) {
+TEST_F(PurchasesTest, EveryBillGrantsItsGoodsAndThenTellsTheSeller) {
     const Goods props{{"fire", 10}, {"full", 10}, {"bombs", 10}, {"shields", 10}};
     const Goods cargo{{"debris", 5}, {"boxes", 20}, {"epic", 10}};
     // clang-format off
@@ -92,7 +94,32 @@ TEST_F(BillsTest, EveryBillGrantsItsGoodsAndThenTellsTheSeller) {
     }
 }
 
-TEST_F(BillsTest, OnlyAPaidBillEndsTheOfferForFirstBuyers) {
+TEST_F(PurchasesTest, ABillIsPaidOnceUntilTheHostHasReported) {
+    const engine::LogCapture log;
+    // There is no host to take them.
+    const auto payments = [&] { return log.count("error to get methodInfo"); };
+    zok::buy(3);
+    zok::buy(3);
+    EXPECT_EQ(payments(), 1);
+    zok::buy(4);
+    EXPECT_EQ(payments(), 2);
+    zok::onPaymentError("");
+    zok::buy(3);
+    EXPECT_EQ(payments(), 3);
+}
+
+TEST_F(PurchasesTest, WhatWasOnOfferForATimeEndsWithItsBill) {
+    player().setBuyLPack(true);
+    rankedPvp().setBuySupplyPack(true);
+    player().payResultCallback = nullptr;
+    gainsOf(36);
+    EXPECT_FALSE(player().buyLPack());
+    EXPECT_TRUE(rankedPvp().buySupplyPack());
+    gainsOf(35);
+    EXPECT_FALSE(rankedPvp().buySupplyPack());
+}
+
+TEST_F(PurchasesTest, OnlyAPaidBillEndsTheOfferForFirstBuyers) {
     EXPECT_THAT(gainsOf(3, 1), IsEmpty());
     EXPECT_THAT(told, IsEmpty());
     EXPECT_TRUE(player().gift099One());
@@ -100,7 +127,7 @@ TEST_F(BillsTest, OnlyAPaidBillEndsTheOfferForFirstBuyers) {
     EXPECT_FALSE(player().gift099One());
 }
 
-TEST_F(BillsTest, TheNewcomersPackHasFlightsOnlyForOwnersOfThePlane) {
+TEST_F(PurchasesTest, TheNewcomersPackHasFlightsOnlyForOwnersOfThePlane) {
     const Goods before = owned();
     EXPECT_EQ(gainsOf(100), (Goods{{"coins", 10000}, {"jewels", 10}}));
     EXPECT_THAT(told, ElementsAre(1));
