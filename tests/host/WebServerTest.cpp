@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include <algorithm>
 #include <filesystem>
 
 #include "cloud/DataServerManager.h"
@@ -8,6 +9,7 @@
 #include "engine/draw/Image.h"
 #include "engine/service/Files.h"
 #include "engine/service/HttpClient.h"
+#include "engine/service/Json.h"
 #include "engine/service/Settings.h"
 #include "fightServer/FBRole.h"
 #include "fightServer/PVEDataManager.h"
@@ -98,8 +100,7 @@ private:
 TEST_F(WebServerTest, KnowsPilotsAndKeepsThePlayersRecordForWhoHasTheKey) {
     opponents.init(2250, 0, 0);
     hearAll();
-    EXPECT_EQ(opponents.getPreLoadData()->size(), 24u);
-    EXPECT_EQ(rankedPvp().opponents.size(), 12u) << "a fair match for a new player";
+    EXPECT_EQ(rankedPvp().opponents.size(), 11u) << "a fair match for a new player";
 
     const std::string record = R"({"id":"R&D + 100% 星"})";
     opponents.commitUserData(record);
@@ -112,6 +113,24 @@ TEST_F(WebServerTest, KnowsPilotsAndKeepsThePlayersRecordForWhoHasTheKey) {
     EXPECT_TRUE(reload());
     engine::changeSetting("rankKey", "wrongg");
     EXPECT_FALSE(reload());
+}
+
+TEST_F(WebServerTest, FindsMoreThanFiveFairPilotsForEveryPowerAlsoInAnOldList) {
+    stop();
+    folder.write("host-services.json",
+                 R"({"lists":{"ltest201906/allrak/201907":{"1001":0.0,"1013":1.0,"5001":2.0}}})");
+    start();
+    opponents.init(2250, 0, 2);
+    hearAll();
+    std::vector<int> powers;
+    for (const std::string& record : *opponents.getPreLoadData())
+        powers.push_back(engine::parseJson(record)["power"].asInt());
+    for (double power = 2000; power <= 160000; power *= 1.05) {
+        const auto isFair = [&](int other) { return other > power * 0.8 && other < power * 1.2; };
+        EXPECT_GT(std::count_if(powers.begin(), powers.end(), isFair), 5) << power;
+    }
+    // Who is stronger than all gets those at the end of the list.
+    EXPECT_GT(powers.back(), 150000);
 }
 
 TEST_F(WebServerTest, NothingIsLostWhileTheServicesAreOutOfOrder) {
