@@ -49,6 +49,16 @@ TEST(StrangersTest, TextsBreakBetweenCharacters) {
     EXPECT_EQ(breakChatText(std::string(120, '\x80')).size(), 3u);
 }
 
+TEST(StrangersTest, TextsBreakAtASpaceWhereThereIsOne) {
+    const std::string ten = "nine chars";
+    const std::string forty = ten + ten + ten + ten;
+    EXPECT_THAT(breakChatText(forty + " two words"), ElementsAre(forty + " two words"));
+    EXPECT_THAT(breakChatText(forty + " three words"), ElementsAre(forty + " three", "words"));
+    const std::string fifty(50, 'a');
+    EXPECT_THAT(breakChatText(fifty + " b"), ElementsAre(fifty, "b"));
+    EXPECT_THAT(breakChatText(fifty + "b c"), ElementsAre(fifty, "b c"));
+}
+
 using OwnChatLineTest = JavaHost;
 
 TEST_F(OwnChatLineTest, TellsStrangersNameAndPictureButNotTheAccountsId) {
