@@ -133,6 +133,24 @@ TEST_F(WebServerTest, FindsMoreThanFiveFairPilotsForEveryPowerAlsoInAnOldList) {
     EXPECT_GT(powers.back(), 150000);
 }
 
+// The last score is the one before it, times 1 to 1.5 for few hits, as much for who has finished,
+// and times the power's factor.
+TEST_F(WebServerTest, PilotsAndRobotsHaveTheScoresThatTheirFlightsAreWorth) {
+    opponents.init(2250, 0, 0);
+    hearAll();
+    for (const size_t count : {11, 27}) {
+        ASSERT_EQ(rankedPvp().opponents.size(), count);
+        for (const auto& pilot : rankedPvp().opponents) {
+            const std::vector<int>& scores = pilot->score;
+            const double powered = scores.at(scores.size() - 2) * (1 + pilot->power / 30000.0);
+            EXPECT_THAT(pilot->die, testing::AnyOf(0, 1));
+            EXPECT_GE(scores.back() + 1, powered) << pilot->id;
+            EXPECT_LE(scores.back() - 1, powered * (pilot->die ? 2.25 : 1.5)) << pilot->id;
+        }
+        rankedPvp().paraDataLocal();
+    }
+}
+
 TEST_F(WebServerTest, NothingIsLostWhileTheServicesAreOutOfOrder) {
     engine::Clock::set(1700000000);
     money().plusCoin(4321);
