@@ -86,13 +86,13 @@ void RoomProtocol::openRoom() {
 }
 
 void RoomProtocol::returnToRoom() {
-    // Before that, the answer to the joining opens it.
-    if (!life_ || !hasJoined_) return;
+    if (!life_ || roomId_.empty()) return;
     roomUsers_.clear();
     userInfos_.clear();
     // The service takes out who is silent for long. Who is still there just stays.
     ChatSDK::joinRoom(roomId_, kMaxRoomUsers);
-    openRoom();
+    // Otherwise the answer to the first joining is still to come, and does it.
+    if (hasJoined_) openRoom();
 }
 
 std::string RoomProtocol::createPvpJson() {
