@@ -71,6 +71,7 @@ final class Pilots {
 
     /** Adds the score at each checkpoint and in the end, and whether the stage was finished. */
     private static void fly(int tier, int power, Random random, JsonObject record) {
+        // The stages of the higher tiers are longer, and from the fourth on end with a great boss.
         final int stage = (tier == 0 ? 19 : tier < 3 ? 24 : 46) + random.nextInt(8);
         final boolean finished = random.nextInt(5) > 0;
         final int checkpoints = finished ? stage : stage / 2 + random.nextInt(stage / 2);
