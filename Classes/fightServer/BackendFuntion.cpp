@@ -251,12 +251,13 @@ void BackendFuntion::request(const char* path, const Fields& fields, const std::
 void BackendFuntion::sendPostRequest(const std::string& url, const std::string& body,
                                      const std::string& tag, Handler handler) {
     ENGINE_ASSERT(!body.empty(), "sendPostRequest lenght <= 0");
-    send({url, HttpRequest::Method::Post, body, tag, std::move(handler)});
+    send(
+        {url, HttpRequest::Method::Post, body, tag, std::move(handler), HttpRequest::kLongestJson});
 }
 
 void BackendFuntion::sendGetRequest(const std::string& url, const std::string& tag,
                                     Handler handler) {
-    send({url, HttpRequest::Method::Get, "", tag, std::move(handler)});
+    send({url, HttpRequest::Method::Get, "", tag, std::move(handler), HttpRequest::kLongestJson});
 }
 
 }  // namespace zok

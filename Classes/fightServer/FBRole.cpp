@@ -1,5 +1,7 @@
 #include "fightServer/FBRole.h"
 
+#include <algorithm>
+
 #include "core/EngineNames.h"
 #include "engine/base/Log.h"
 #include "engine/service/Json.h"
@@ -21,11 +23,21 @@ void FBRole::praseJson(const char* json) {
 }
 
 std::string FBRole::toPublicJson() const {
-    const Value::Object data = {{"url", pictureUrl}};
+    const bool tellsId = !id.empty() && pictureUrl.find(id) != std::string::npos;
+    const Value::Object data = {{"url", tellsId ? "" : pictureUrl}};
     const Value::Object picture = {{"data", data}};
     return engine::toJson(Value::Object{{"name", name}, {"picture", picture}});
 }
 
 std::string FBRole::ownPublicJson() {
     return ZokSDK::isLogin() ? FBRole(ZokSDK::me().c_str()).toPublicJson() : "";
+}
+
+std::string FBRole::withoutAddresses(const std::string& text) {
+    std::string rest = text;
+    for (size_t at = 0; (at = rest.find("http", at)) != std::string::npos;) {
+        const size_t end = std::min(rest.find('"', at), rest.size());
+        rest.replace(at, end - at, "(address)");
+    }
+    return rest;
 }

@@ -10,10 +10,13 @@ public:
     // What the text lacks stays as it is.
     void praseJson(const char* json);
 
-    // The profile as strangers may see it: in the same form, but without the id.
+    // The profile as strangers may see it: in the same form, but without the id. A picture whose
+    // address tells the id stays at home.
     std::string toPublicJson() const;
     // That of the player; empty while logged out.
     static std::string ownPublicJson();
+    // A text that may hold profiles, as the log may have it: without the addresses of pictures.
+    static std::string withoutAddresses(const std::string& text);
 
     std::string name;
     // Opens the account's cloud save, so it is neither logged nor published.

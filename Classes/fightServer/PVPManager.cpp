@@ -3,6 +3,7 @@
 #include "core/Constants.h"
 #include "engine/base/Log.h"
 #include "engine/service/Json.h"
+#include "fightServer/FBRole.h"
 #include "fightServer/OwnPvpState.h"
 #include "player/GameData.h"
 #include "zokCore/component/zoksdk/ChatSDK.h"
@@ -14,6 +15,10 @@ void PVPManager::resetPvpData() {
     player().setCurWave(0);
     player().curWaveSubCount = 0;
     player().liveReady = false;
+}
+
+void PVPManager::publishOwnRecord(const std::function<void()>& onDone) {
+    setCloudData(ChatSDK::getClientId().c_str(), createJson().c_str(), onDone, kRecordLifetime);
 }
 
 void PVPManager::clearPvpDataAndLeaveRoom() {
@@ -65,7 +70,8 @@ void PVPManager::setCloudData(const char* key, const char* value,
     ChatSDK::_onSetCloudDataResult = [onDone](const char* key, const char* value, int, int code) {
         if (code != ChatSDK::kSuccess || !key || !value) return;
         if (onDone) onDone();
-        engine::log("setCloudData success => key=%s || value=%s", key, value);
+        engine::log("setCloudData success => key=%s || value=%s", key,
+                    FBRole::withoutAddresses(value).c_str());
     };
     ChatSDK::setCloudData(key, value, lifetime);
 }
@@ -75,7 +81,8 @@ void PVPManager::getCloudData(const char* key,
     ChatSDK::_onGetCloudDataResult = [onData](const char* key, const char* value, int code) {
         if (code != ChatSDK::kSuccess || !key || !value) return;
         if (onData) onData(key, value);
-        engine::log("getCloudData success => key=%s || value=%s", key, value);
+        engine::log("getCloudData success => key=%s || value=%s", key,
+                    FBRole::withoutAddresses(value).c_str());
     };
     ChatSDK::getCloudData(key);
 }

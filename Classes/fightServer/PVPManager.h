@@ -35,13 +35,16 @@ public:
 
     // Empties the room for the next match; the stake stays.
     void resetPvpData();
-    // Takes the player's record back, if live rooms are open at all.
-    void clearPvpDataAndLeaveRoom();
 
     // --- against a player
 
     // The player's record as it is now.
     std::string createJson() const;
+    // Lets the other one read it; `onDone` as below.
+    void publishOwnRecord(const std::function<void()>& onDone);
+    // Takes it back, if live rooms are open at all: when the room closes, and whenever the game
+    // goes out of sight. Who still waits then publishes it again at "BACK_IN_SIGHT".
+    void clearPvpDataAndLeaveRoom();
     // Whatever the other side has sent; what is missing or wrong is empty, 0 or false.
     PvpUserInfo parseJson(const char* text) const;
 

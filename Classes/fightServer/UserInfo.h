@@ -12,6 +12,6 @@ struct UserInfo {
     std::string proProp;     // '0' or '1' for each of the five props
     std::vector<int> score;  // after every 3 s, and at the end
     int planeID = 0;
-    int die = 0;
+    int die = 0;     // 1 for who has flown to the end, else 0
     float rate = 0;  // percent of the matches that were won
 };

@@ -7,6 +7,7 @@
 #include "engine/base/MainThread.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"
+#include "engine/service/Settings.h"
 #include "fightServer/PVEDataManager.h"
 #include "zokCore/component/zoksdk/ZokSDK.h"
 
@@ -30,7 +31,8 @@ void FakePvpManager::init(const std::string& appId, const std::string& uuid, flo
     fightScore_.value = fightScore;
     winRate_.value = winRate;
     level_.value = levelInt;
-    backend_.init(appId, uuid, Director::get().getRunningScene());
+    const bool isForDeveloper = !engine::setting("developerCode").empty();
+    backend_.init(appId, uuid, isForDeveloper ? Director::get().getRunningScene() : nullptr);
     login();
 }
 

@@ -21,7 +21,8 @@ public:
 
     FakePvpManager();
 
-    // Starts the first load. An empty key stands for "UserData".
+    // Starts the first load. An empty key stands for "UserData". Where the setting "developerCode"
+    // is there, the running scene shows the requests.
     void init(const std::string& appId, const std::string& uuid, float fightScore, float winRate,
               float levelInt, const std::string& userDataKey);
     // With the ids that the host has.

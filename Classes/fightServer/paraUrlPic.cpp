@@ -15,7 +15,7 @@ void paraUrlPic::paraPicrl(std::string url, cc::UIBase* control, std::weak_ptr<v
                             [this, control, token](HttpClient* client, HttpResponse* response) {
                                 requestCallback(client, response, control, token);
                             },
-                            engine::hostsInSettings()});
+                            HttpRequest::kLongestPicture, engine::hostsInSettings()});
 }
 
 void paraUrlPic::requestCallback(HttpClient*, HttpResponse* response, cc::UIBase* control,

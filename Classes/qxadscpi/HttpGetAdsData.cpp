@@ -171,15 +171,16 @@ void HttpGetAdsData::gotoAppStore(int appId) const {
 void HttpGetAdsData::start() {
     parseNativeConfigData(engine::Files::get().readText(inPlayersFolder(kConfigName + ".json")));
     fetch(engine::setting("promotionService") + "config/" + kConfigName + ".json", kConfigName,
-          &HttpGetAdsData::onHttpRequestRptConfig);
+          &HttpGetAdsData::onHttpRequestRptConfig, HttpRequest::kLongestJson);
 }
 
-void HttpGetAdsData::fetch(const std::string& address, const std::string& tag,
-                           ReplyHandler handler) {
+void HttpGetAdsData::fetch(const std::string& address, const std::string& tag, ReplyHandler handler,
+                           size_t longestAnswer) {
     HttpClient::get().send({address, HttpRequest::Method::Get, "", tag,
                             [this, handler](HttpClient* client, HttpResponse* response) {
                                 (this->*handler)(client, response);
-                            }});
+                            },
+                            longestAnswer});
 }
 
 void HttpGetAdsData::onHttpRequestRptConfig(HttpClient*, HttpResponse* response) {
@@ -230,8 +231,10 @@ void HttpGetAdsData::GetHttpImgAll() {
         const bool isCached = fullTextures[slot] && configVersion == cachedConfigVersion &&
                               id == engine::valueAt(cachedShowAppIds, int(slot));
         if (isCached) continue;
-        fetch(getUrlIcon(id), std::to_string(id), &HttpGetAdsData::onHttpRequestRptImgIcon);
-        fetch(getUrlPicFull(id), std::to_string(id), &HttpGetAdsData::onHttpRequestRptImgFull);
+        fetch(getUrlIcon(id), std::to_string(id), &HttpGetAdsData::onHttpRequestRptImgIcon,
+              HttpRequest::kLongestPicture);
+        fetch(getUrlPicFull(id), std::to_string(id), &HttpGetAdsData::onHttpRequestRptImgFull,
+              HttpRequest::kLongestPicture);
     }
 }
 

@@ -119,7 +119,8 @@ private:
     using ReplyHandler = void (HttpGetAdsData::*)(HttpClient*, HttpResponse*);
 
     void start();
-    void fetch(const std::string& address, const std::string& tag, ReplyHandler handler);
+    void fetch(const std::string& address, const std::string& tag, ReplyHandler handler,
+               size_t longestAnswer);
     void readLists(const Value& config);
     void loadCachedPictures(size_t slots);
     void keepPicture(Textures& textures, const HttpResponse& response, int largestSide);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <functional>
 #include <memory>
 #include <optional>
@@ -27,12 +28,18 @@ struct HttpResponse {
 struct HttpRequest {
     enum class Method { Get, Post };
 
+    // Bytes. To parse a text takes many times its size, and more time than a frame has.
+    static constexpr size_t kLongestPicture = 16 << 20;
+    static constexpr size_t kLongestJson = 2 << 20;
+
     std::string address;  // http or https
     Method method = Method::Get;
     std::string body;  // sent as it is, under the type of an encoded form; only with Post
     std::string tag;
     // Called once, in a later frame; the response is never null. What asked may be gone by then.
     std::function<void(HttpClient* client, HttpResponse* response)> handler;
+    // A longer answer is broken off, and the request has failed.
+    size_t longestAnswer = kLongestPicture;
     // For an address that a stranger has named: it may lead to the internet, but only to these
     // hosts of the local network (see `hostOf`), also where a name or a redirect leads there.
     std::optional<std::vector<std::string>> localHosts = {};
@@ -42,7 +49,8 @@ struct HttpRequest {
 // other byte stays.
 std::string encodeForm(const std::vector<std::pair<const char*, std::string>>& fields);
 
-// Sends requests side by side, without retries. Main thread only.
+// Sends requests side by side, without retries. Those beyond a host's 16 connections wait for one.
+// Main thread only.
 class HttpClient {
 public:
     static HttpClient& get();

@@ -11,9 +11,9 @@ namespace engine {
 
 namespace {
 
-// Addresses of pictures come from other players, so an answer may be anything.
-constexpr size_t kLargestBody = 16 << 20;
 constexpr long kTotalTimeout = 60;
+// Other players name addresses of pictures, and must not turn the game against somebody's server.
+constexpr long kConnectionsPerHost = 16;
 
 }  // namespace
 
@@ -81,7 +81,7 @@ private:
     // Taking less than everything ends the transfer with an error.
     static size_t receive(const char* bytes, size_t, size_t count, Transfer* transfer) {
         std::string& body = transfer->response_.body;
-        if (body.size() + count > kLargestBody) return 0;
+        if (body.size() + count > transfer->request_.longestAnswer) return 0;
         body.append(bytes, count);
         return count;
     }
@@ -111,6 +111,7 @@ private:
 HttpWorker::HttpWorker() {
     curl_global_init(CURL_GLOBAL_DEFAULT);
     multi_ = curl_multi_init();
+    curl_multi_setopt(multi_, CURLMOPT_MAX_HOST_CONNECTIONS, kConnectionsPerHost);
     thread_ = std::thread([this] { run(); });
 }
 

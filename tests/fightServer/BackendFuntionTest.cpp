@@ -133,6 +133,19 @@ TEST_F(BackendFuntionTest, AnswersOnceWhateverComesBack) {
     }
 }
 
+TEST_F(BackendFuntionTest, RefusesRepliesOfMoreThanTwoMegabytes) {
+    const std::string reply = R"({"status":1,"data":{"8":"x"}})";
+    logIn();
+    std::vector<size_t> found;
+    for (const size_t length : {2 << 20, (2 << 20) + 1}) {
+        service.answer("get", reply + std::string(length - reply.size(), ' '));
+        client.pullUserData(
+            "key", {"8"}, [&](auto&& records, auto&&, auto&) { found.push_back(records.size()); });
+        service.asked();
+    }
+    EXPECT_THAT(found, ElementsAre(1, 0));
+}
+
 TEST_F(BackendFuntionTest, ShowsRequestsAsLongAsItsNodeLives) {
     EXPECT_EQ(client.createDebugLabel("unseen"), -1);
     Node* node = Node::create();

@@ -2,6 +2,7 @@
 
 #include "fightServer/fakePvpManager.h"
 #include "tests/support/CannedService.h"
+#include "tests/support/LiveScene.h"
 
 namespace zok {
 namespace {
@@ -15,7 +16,7 @@ constexpr const char* kFiveOthers = R"({"status":1,"data":{"5":0,"4":0,"77":0,"3
 constexpr const char* kThreeRecords =
     R"({"status":1,"data":{"5":"e","4":false,"3":"c","2":false,"1":"a"}})";
 
-class FakePvpManagerTest : public testing::Test {
+class FakePvpManagerTest : public LiveScene {
 protected:
     FakePvpManagerTest() {
         manager.opponentsCallback = [this](auto&& records) { opponents = std::move(records); };
@@ -84,6 +85,14 @@ TEST_F(FakePvpManagerTest, EachFailureIsReportedAndTheNextLoadGoesOnFromThere) {
         EXPECT_THAT(reports, ElementsAre(step.state == FakePvpManager::kIdle));
     }
     EXPECT_THAT(opponents, ElementsAre("a"));
+}
+
+TEST_F(FakePvpManagerTest, ShowsItsRequestsToDevelopersOnly) {
+    for (const char* code : {"", "everything"}) {
+        engine::changeSetting("developerCode", code);
+        start();
+        EXPECT_EQ(scene->getChildrenCount(), *code ? 1u : 0u);
+    }
 }
 
 TEST_F(FakePvpManagerTest, WhoHearsOfAFailureMayTryAgainAtOnce) {

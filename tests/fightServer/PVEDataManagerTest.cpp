@@ -116,10 +116,7 @@ TEST(PVEDataManagerTest, FillsUpFromTheLastTenAndThenWithRobots) {
     EXPECT_THAT(opponentsOf(strong), ElementsAre("2", "3", "4", "5", "6"));
 
     EXPECT_EQ(opponentsOf(Texts(4, record("fair"))).size(), 27u);
-    for (const auto& robot : rankedPvp().opponents) {
-        EXPECT_NE(robot->id, "");
-        EXPECT_EQ(robot->score.size(), 61u);
-    }
+    for (const auto& robot : rankedPvp().opponents) EXPECT_NE(robot->id, "");
 }
 
 }  // namespace

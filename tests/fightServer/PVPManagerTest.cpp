@@ -132,7 +132,7 @@ TEST_F(LiveRecordTest, IsPublishedWithoutTheAccountsIdAndTakenBack) {
     EXPECT_EQ(liveRoom().parseJson(record.c_str()).id, "Captain");
     EXPECT_THAT(record, testing::HasSubstr("portraits"));
     EXPECT_THAT(record, testing::Not(testing::HasSubstr(account)));
-    EXPECT_EQ(log.count(account), 0);
+    EXPECT_EQ(log.count(account) + log.count("portraits"), 0);
 
     player().livePvp = true;
     liveRoom().clearPvpDataAndLeaveRoom();

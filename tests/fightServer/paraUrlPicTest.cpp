@@ -42,7 +42,8 @@ protected:
 };
 
 TEST_F(paraUrlPicTest, APictureCoversItsControl) {
-    fetch(asPng(fourColours(1024, 50)));
+    // Pictures may be longer than other answers; what follows the last row is of no matter.
+    fetch(asPng(fourColours(1024, 50)) + std::string(3 << 20, ' '));
     frames(2);
     EXPECT_EQ(sketch({80, 180, 120, 120}, 6, 6), "...... .rrgg. .rrgg. .bbww. .bbww. ......");
 }

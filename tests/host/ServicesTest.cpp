@@ -112,17 +112,21 @@ TEST_F(ServicesTest, AdvertsAreAnsweredAsTheSettingsSay) {
     int rewards = 0;
     const auto watch = [&] {
         ZokSDK::showRewardAd("freevideo", [&] { ++rewards; });
-        pass(1);
+        pass(0);
     };
     watch();
+    EXPECT_THAT(heard(), ElementsAre("video 1 watched"));
     set("videoResult", "failed");
     watch();
+    EXPECT_THAT(heard(), ElementsAre("video 2 broken off"));
+    pass(1);
+    EXPECT_THAT(heard(), ElementsAre("video loaded")) << "the next one";
     set("videoResult", "ok");
     set("video", "none");
     EXPECT_FALSE(ZokSDK::hasRewardAd("freevideo"));
     watch();
-    EXPECT_THAT(heard(),
-                ElementsAre("video 1 watched", "video 2 broken off", "video 3 broken off"));
+    pass(1);
+    EXPECT_THAT(heard(), ElementsAre("video 3 broken off"));
     EXPECT_EQ(rewards, 1);
 
     set("video", "ready");

@@ -3,6 +3,7 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <chrono>
 #include <filesystem>
 
@@ -12,6 +13,7 @@
 #include "engine/draw/Image.h"
 #include "engine/service/Files.h"
 #include "engine/service/HttpClient.h"
+#include "engine/service/Json.h"
 #include "engine/service/Settings.h"
 #include "fightServer/FBRole.h"
 #include "fightServer/PVEDataManager.h"
@@ -102,8 +104,7 @@ private:
 TEST_F(WebServerTest, KnowsPilotsAndKeepsThePlayersRecordForWhoHasTheKey) {
     opponents.init(2250, 0, 0);
     hearAll();
-    EXPECT_EQ(opponents.getPreLoadData()->size(), 24u);
-    EXPECT_EQ(rankedPvp().opponents.size(), 12u) << "a fair match for a new player";
+    EXPECT_EQ(rankedPvp().opponents.size(), 11u) << "a fair match for a new player";
 
     const std::string record = R"({"id":"R&D + 100% 星"})";
     opponents.commitUserData(record);
@@ -116,6 +117,42 @@ TEST_F(WebServerTest, KnowsPilotsAndKeepsThePlayersRecordForWhoHasTheKey) {
     EXPECT_TRUE(reload());
     engine::changeSetting("rankKey", "wrongg");
     EXPECT_FALSE(reload());
+}
+
+TEST_F(WebServerTest, FindsMoreThanFiveFairPilotsForEveryPowerAlsoInAnOldList) {
+    stop();
+    folder.write("host-services.json",
+                 R"({"lists":{"ltest201906/allrak/201907":{"1001":0.0,"1013":1.0,"5001":2.0}}})");
+    start();
+    opponents.init(2250, 0, 2);
+    hearAll();
+    std::vector<int> powers;
+    for (const std::string& record : *opponents.getPreLoadData())
+        powers.push_back(engine::parseJson(record)["power"].asInt());
+    for (double power = 2000; power <= 160000; power *= 1.05) {
+        const auto isFair = [&](int other) { return other > power * 0.8 && other < power * 1.2; };
+        EXPECT_GT(std::count_if(powers.begin(), powers.end(), isFair), 5) << power;
+    }
+    // Who is stronger than all gets those at the end of the list.
+    EXPECT_GT(powers.back(), 150000);
+}
+
+// The last score is the one before it, times 1 to 1.5 for few hits, as much for who has finished,
+// and times the power's factor.
+TEST_F(WebServerTest, PilotsAndRobotsHaveTheScoresThatTheirFlightsAreWorth) {
+    opponents.init(2250, 0, 0);
+    hearAll();
+    for (const size_t count : {11, 27}) {
+        ASSERT_EQ(rankedPvp().opponents.size(), count);
+        for (const auto& pilot : rankedPvp().opponents) {
+            const std::vector<int>& scores = pilot->score;
+            const double powered = scores.at(scores.size() - 2) * (1 + pilot->power / 30000.0);
+            EXPECT_THAT(pilot->die, testing::AnyOf(0, 1));
+            EXPECT_GE(scores.back() + 1, powered) << pilot->id;
+            EXPECT_LE(scores.back() - 1, powered * (pilot->die ? 2.25 : 1.5)) << pilot->id;
+        }
+        rankedPvp().paraDataLocal();
+    }
 }
 
 TEST_F(WebServerTest, NothingIsLostWhileTheServicesAreOutOfOrder) {

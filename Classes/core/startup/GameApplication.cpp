@@ -14,6 +14,7 @@
 #include "extension/io/uiData.h"
 #include "extension/io/uiDataTime.h"
 #include "fightServer/PVPManager.h"
+#include "game/uiform/common/NamedEvents.h"
 #include "layers/LayerLogo.h"
 #include "platform/ADs.h"
 #include "zokCore/component/GlobleConfig.h"
@@ -89,6 +90,7 @@ void GameApplication::enterForeground() {
     Application::enterForeground();
     ADs::enterForeground();
     Audio::get().resumeAll();
+    sendEvent("BACK_IN_SIGHT");
 }
 
 }  // namespace zok

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "fightServer/PVPManager.h"
+#include "fightServer/PlayerNames.h"
 #include "game/layer/BattleHud.h"
 #include "game/layer/GameLayer.h"
 #include "game/layer/GameManager.h"
@@ -66,7 +67,7 @@ void showUser(cc::UIBase& box, const Panel& panel) {
         box.show(panel.lives[0], user->lifeCount >= 1);
         box.show(panel.lives[1], user->lifeCount == 2);
     }
-    box.setText(panel.id, user->id);
+    box.setText(panel.id, shortenName(user->id));
 }
 
 void takeRecord(const std::string& id, const char* json, bool own) {
@@ -129,8 +130,7 @@ void LiveStandings::exchangeRecords() {
             liveRoom().getCloudData(id.c_str(), onRecord);
         }
     };
-    liveRoom().setCloudData(ownId.c_str(), liveRoom().createJson().c_str(), onStored,
-                            PVPManager::kRecordLifetime);
+    liveRoom().publishOwnRecord(onStored);
 }
 
 void LiveStandings::showAndJudge() {

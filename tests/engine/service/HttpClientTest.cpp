@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <atomic>
 #include <condition_variable>
 #include <future>
@@ -110,17 +111,18 @@ TEST(HttpClient, tellsHowARequestEnded) {
     }
 }
 
-TEST(HttpClient, carriesOutRequestsSideBySide) {
-    constexpr int kCount = 20;
+TEST(HttpClient, asksAHostForSixteenAnswersSideBySide) {
+    constexpr int kCount = 50;
     std::mutex mutex;
     std::condition_variable changed;
-    int arrived = 0;
-    // Nobody is answered before all have come.
+    int arrived = 0, served = 0, most = 0;
+    // Nobody is answered before the first sixteen have come.
     HttpServer server([&](const Request&) {
         std::unique_lock<std::mutex> lock(mutex);
-        ++arrived;
+        most = std::max(most, ++arrived - served);
         changed.notify_all();
-        changed.wait_for(lock, std::chrono::seconds(20), [&] { return arrived == kCount; });
+        changed.wait_for(lock, std::chrono::seconds(20), [&] { return arrived >= 16; });
+        ++served;
         return HttpServer::answer("");
     });
     HttpClient client;
@@ -132,6 +134,17 @@ TEST(HttpClient, carriesOutRequestsSideBySide) {
     }
     client.send({server.address() + "nobody waits", kGet, "", "", {}});
     EXPECT_TRUE(stepUntil([&] { return answered == kCount; }));
+    EXPECT_EQ(most, 16);
+}
+
+TEST(HttpClient, breaksOffAnswersThatAreLongerThanAskedFor) {
+    HttpServer server([](const Request&) { return HttpServer::answer(std::string(5000, '[')); });
+    HttpClient client;
+    for (const size_t longest : {5000, 4999}) {
+        const HttpResponse response = ask(client, {server.address(), kGet, "", "", {}, longest});
+        EXPECT_EQ(response.succeeded, longest == 5000);
+        EXPECT_EQ(response.body.size(), longest == 5000 ? 5000u : 0u);
+    }
 }
 
 TEST(HttpClient, abortsAtTheEndWithoutCallingHandlers) {

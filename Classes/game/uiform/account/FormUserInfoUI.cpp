@@ -2,7 +2,6 @@
 
 #include "engine/base/Format.h"
 #include "fightServer/PVEDataManager.h"
-#include "fightServer/PlayerNames.h"
 #include "game/uiform/common/Pilots.h"
 #include "nodes/models/Player.h"
 #include "nodes/models/PlayerM.h"
@@ -58,7 +57,7 @@ void FormUserInfoUI::updateFbBlockInfo(bool loggedIn) {
     UIBase* portrait = findChildByName("or3");
     if (portrait) portrait->removeAllChildren();
     if (!loggedIn) return setText("tb1", rankedPvp().userName());
-    setText("tb1", shortenName(showProfile(portrait, ZokSDK::me(), "")));
+    setText("tb1", showProfile(portrait, ZokSDK::me(), ""));
 }
 
 }  // namespace zok

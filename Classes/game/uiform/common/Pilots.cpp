@@ -29,10 +29,12 @@ void showFlag(cc::UIBase* holder, const std::string& country) {
 
 std::string showProfile(cc::UIBase* frame, const std::string& profile,
                         const std::string& otherName) {
-    if (profile.empty()) return otherName;
+    if (profile.empty()) return shortenName(otherName);
     const FBRole role(profile.c_str());
-    if (frame) the<paraUrlPic>().paraPicrl(role.pictureUrl, frame, frame->getLifeToken());
-    return role.name;
+    if (frame && !role.pictureUrl.empty()) {
+        the<paraUrlPic>().paraPicrl(role.pictureUrl, frame, frame->getLifeToken());
+    }
+    return shortenName(role.name);
 }
 
 }  // namespace zok

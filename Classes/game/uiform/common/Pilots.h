@@ -18,7 +18,7 @@ const std::string& getOwnCountry();
 void showFlag(cc::UIBase* holder, const std::string& country);
 
 // Loads the picture of a pilot's social profile into the frame, which may be null, and gives the
-// name to show: the profile's, or without one the other.
+// name to show, shortened: the profile's, or without one the other.
 std::string showProfile(cc::UIBase* frame, const std::string& profile,
                         const std::string& otherName);
 

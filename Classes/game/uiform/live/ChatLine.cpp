@@ -75,7 +75,9 @@ UIBase* createChatLine(const ChatData& data, const ChatMessage& message) {
     const std::string name =
         showProfile(line->findChildByName(names.avatar), message.userInfo, *message.userName);
     for (const char* label : {names.name, names.secondName, "tb13"}) line->setText(label, name);
-    if (message.challenge && !data.isMe) {
+    if (message.challenge && data.isMe) {
+        showText(line, names, "You sent a challenge!");
+    } else if (message.challenge) {
         showChallenge(line, *message.challenge);
     } else if (message.text) {
         showText(line, names, *message.text);

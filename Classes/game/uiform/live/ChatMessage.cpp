@@ -27,7 +27,7 @@ std::string write(Value content) {
 }  // namespace
 
 std::vector<ChatData> ChatData::readHistory(const char* reply) {
-    engine::log("getHistories => %s", reply);
+    engine::log("getHistories => %s", FBRole::withoutAddresses(reply).c_str());
     const Value history = engine::parseJson(reply);
     if (history.isNull()) engine::log("registerGetTalkHistoriesResult => parse content failed");
 
@@ -62,7 +62,6 @@ std::optional<ChatMessage> ChatMessage::read(const std::string& content) {
     const Value& said = record["content"];
     if (said.isString()) message.text = said.asString();
     if (said.isObject()) {
-        message.text = said["content"].asString();
         message.challenge = {said["maxLevel"].asInt(),
                              said["power"].asInt(),
                              {said["isCoin"].asBool(), said["cost"].asInt()},
@@ -94,14 +93,22 @@ std::optional<int> findEmoji(const std::string& text) {
 
 std::vector<std::string> breakChatText(const std::string& text) {
     constexpr size_t kLineBytes = 50;
-    // The game sends three at most. An endless text would bury all that was said before.
+    // The game sends four at most. An endless text would bury all that was said before.
     constexpr size_t kMostLines = 6;
     std::vector<std::string> lines;
-    for (size_t done = 0; done < text.size() && lines.size() < kMostLines;
-         done += lines.back().size()) {
+    for (size_t done = 0; done < text.size() && lines.size() < kMostLines;) {
         std::string line = cutAfterWholeCharacter(text.substr(done, kLineBytes + 1), kLineBytes);
         // What is no text at all is cut anywhere.
-        lines.push_back(line.empty() ? text.substr(done, kLineBytes) : std::move(line));
+        if (line.empty()) line = text.substr(done, kLineBytes);
+        size_t next = done + line.size();
+        // The space may be the one behind a full line. It is shown on neither.
+        const size_t space = next < text.size() ? text.rfind(' ', next) : std::string::npos;
+        if (space != std::string::npos && space > done) {
+            line.resize(space - done);
+            next = space + 1;
+        }
+        lines.push_back(std::move(line));
+        done = next;
     }
     return lines;
 }

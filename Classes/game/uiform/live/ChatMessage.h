@@ -33,6 +33,7 @@ struct ChatMessage {
 
     std::optional<std::string> userName;
     std::string userInfo;  // a social profile, or empty
+    // One of these at most.
     std::optional<std::string> text;
     std::optional<Challenge> challenge;
 
@@ -47,7 +48,7 @@ struct ChatMessage {
 
 // The emoji that a text stands for, if it does; the table need not have it.
 std::optional<int> findEmoji(const std::string& text);
-// Pieces of at most 50 bytes, none of which ends inside a character.
+// Lines of at most 50 bytes. They end at a space, or else at least between two characters.
 std::vector<std::string> breakChatText(const std::string& text);
 
 }  // namespace zok

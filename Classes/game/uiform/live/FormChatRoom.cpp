@@ -6,6 +6,7 @@
 #include "engine/input/EventDispatcher.h"
 #include "engine/scene/Director.h"
 #include "engine/widget/EditBox.h"
+#include "fightServer/FBRole.h"
 #include "fightServer/PVPManager.h"
 #include "game/uiform/common/NamedEvents.h"
 #include "game/uiform/live/ChatLine.h"
@@ -97,7 +98,7 @@ void FormChatRoom::registerOnTalking() {
     ChatSDK::_onTalkingResult = whileAlive([this](const char*, const char* client, bool isMe,
                                                   const char* content, uint64_t time, int code) {
         if (code != ChatSDK::kSuccess || !client || !content) return;
-        engine::log("registerTalkingResult => %s", content);
+        engine::log("registerTalkingResult => %s", FBRole::withoutAddresses(content).c_str());
         createTalk({client, isMe, content, static_cast<int64_t>(time)});
     });
 }

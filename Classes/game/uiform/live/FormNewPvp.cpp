@@ -4,6 +4,7 @@
 #include "engine/base/Random.h"
 #include "fightServer/PVPManager.h"
 #include "game/uiform/common/BattlePlan.h"
+#include "game/uiform/common/NamedEvents.h"
 #include "game/uiform/common/Pilots.h"
 #include "game/uiform/live/Stake.h"
 #include "player/ECOManager.h"
@@ -42,6 +43,7 @@ FormNewPvp::FormNewPvp(Parameters&& parameters) {
         refreshUI(players);
         beginGame();
     };
+    onEvent(this, "BACK_IN_SIGHT", [this] { room_.returnToRoom(); });
 }
 
 void FormNewPvp::onEnter() {

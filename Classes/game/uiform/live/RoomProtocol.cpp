@@ -1,6 +1,7 @@
 #include "game/uiform/live/RoomProtocol.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
@@ -69,20 +70,29 @@ void RoomProtocol::readyEnterRoom() {
 
 void RoomProtocol::joinRoom() {
     ChatSDK::_onJoinRoomResult = whileRunning([this](const char*, int code) {
-        if (code != ChatSDK::kSuccess) return;
+        if (code != ChatSDK::kSuccess || std::exchange(hasJoined_, true)) return;
         if (liveRoom().entryKind == PVPManager::kByChallenge) sendEvent("PVP_EVENT");
-        publishOwnState(whileRunning([this] {
-            whenJoined();
-            liveRoom().setCloudData(roomId_.c_str(), createPvpJson().c_str(), nullptr,
-                                    PVPManager::kRecordLifetime);
-        }));
+        openRoom();
     });
     ChatSDK::joinRoom(roomId_, kMaxRoomUsers);
 }
 
-void RoomProtocol::publishOwnState(const std::function<void()>& then) const {
-    liveRoom().setCloudData(clientId_.c_str(), liveRoom().createJson().c_str(), then,
-                            PVPManager::kRecordLifetime);
+void RoomProtocol::openRoom() {
+    liveRoom().publishOwnRecord(whileRunning([this] {
+        whenJoined();
+        liveRoom().setCloudData(roomId_.c_str(), createPvpJson().c_str(), nullptr,
+                                PVPManager::kRecordLifetime);
+    }));
+}
+
+void RoomProtocol::returnToRoom() {
+    if (!life_ || roomId_.empty()) return;
+    roomUsers_.clear();
+    userInfos_.clear();
+    // The service takes out who is silent for long. Who is still there just stays.
+    ChatSDK::joinRoom(roomId_, kMaxRoomUsers);
+    // Otherwise the answer to the first joining is still to come, and does it.
+    if (hasJoined_) openRoom();
 }
 
 std::string RoomProtocol::createPvpJson() {
@@ -130,7 +140,7 @@ void RoomProtocol::takeState(const std::string& key, const char* value) {
     if (userInfos_.size() != kMaxRoomUsers || !userInfos_.count(clientId_)) return;
 
     player().liveReady = true;
-    if (state.isSelf) publishOwnState(nullptr);
+    if (state.isSelf) liveRoom().publishOwnRecord(nullptr);
     liveRoom().users = userInfos_;
     if (isAllReady()) whenBothReady(userInfos_);
 }

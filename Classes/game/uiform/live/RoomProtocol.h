@@ -23,7 +23,7 @@ public:
         int num;  // of its users
     };
 
-    // The own state is published: from now on `poll` makes sense.
+    // The own state is published: from now on `poll` makes sense. Called again after a return.
     std::function<void()> whenJoined;
     std::function<void(const States&)> whenBothReady;
 
@@ -32,6 +32,8 @@ public:
     // Into the room that the live room's manager names.
     void readyEnterRoom();
     void poll();
+    // The player was away, and nobody could see that he waits here.
+    void returnToRoom();
     void stop() { life_.reset(); }
 
     const std::string& roomId() const { return roomId_; }
@@ -44,7 +46,7 @@ private:
 
     void chooseRoom(const std::vector<RoomInfo>& rooms);
     void joinRoom();
-    void publishOwnState(const std::function<void()>& then) const;
+    void openRoom();
     static std::string createPvpJson();
     void getUserList();
     void takeUserList(const char* reply);
@@ -54,6 +56,7 @@ private:
 
     std::string roomId_;
     std::string clientId_;
+    bool hasJoined_ = false;
     std::vector<std::string> roomUsers_;
     States userInfos_;
     std::shared_ptr<void> life_ = std::make_shared<char>();

@@ -144,10 +144,11 @@ void ServerFunction::getServerTimeRange(std::function<void(bool)> callback) {
 }
 
 void ServerFunction::cacheImage(const std::string& url, std::function<void(Texture*)> callback) {
-    sendGetRequest(url, "", [url, callback](HttpClient*, HttpResponse* response) {
-        Texture* texture = cacheTexture(*response, url);
-        if (callback) callback(texture);
-    });
+    send({url, HttpRequest::Method::Get, "", "",
+          [url, callback](HttpClient*, HttpResponse* response) {
+              Texture* texture = cacheTexture(*response, url);
+              if (callback) callback(texture);
+          }});
 }
 
 // --- requests
@@ -155,12 +156,13 @@ void ServerFunction::cacheImage(const std::string& url, std::function<void(Textu
 void ServerFunction::sendPostRequest(const std::string& url, const char* body, int length,
                                      const std::string& tag, ResponseHandler handler) {
     std::string bytes = length > 0 ? std::string(body, size_t(length)) : std::string();
-    send({url, HttpRequest::Method::Post, std::move(bytes), tag, std::move(handler)});
+    send({url, HttpRequest::Method::Post, std::move(bytes), tag, std::move(handler),
+          HttpRequest::kLongestJson});
 }
 
 void ServerFunction::sendGetRequest(const std::string& url, const std::string& tag,
                                     ResponseHandler handler) {
-    send({url, HttpRequest::Method::Get, "", tag, std::move(handler)});
+    send({url, HttpRequest::Method::Get, "", tag, std::move(handler), HttpRequest::kLongestJson});
 }
 
 std::string ServerFunction::addressOf(const std::string& base, const char* path) const {

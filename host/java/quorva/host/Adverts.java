@@ -12,10 +12,14 @@ public final class Adverts {
 
     public boolean hasVideo() { return host.settings.is("video", "ready"); }
 
-    /** Each is answered exactly once. */
+    /**
+     * Each is answered exactly once, and at once: on a phone it covers the game as long as it
+     * plays.
+     */
     public void showVideo(int number) {
         final boolean watched = hasVideo() && host.settings.is("videoResult", "ok");
-        host.timeline.in(host.settings.seconds("longDelay"), () -> Kodo.rr(watched, number));
+        host.timeline.in(0, () -> Kodo.rr(watched, number));
+        if (!watched) announceVideo();
     }
 
     public boolean hasInterstitial() { return host.settings.is("interstitial", "ready"); }

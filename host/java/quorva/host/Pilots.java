@@ -7,86 +7,87 @@ import java.util.StringJoiner;
 import java.util.TreeMap;
 
 /**
- * Two dozen other players of ranked matches, each with one recorded flight. Half of them are a fair
- * match for a new player; the others grow from tier to tier.
+ * Other players of ranked matches, each with one recorded flight. Every power is about 3 % above
+ * the one before, so that whoever plays finds more than five who are a fair match.
  */
 final class Pilots {
-    private record Pilot(String name, String country, int tier, int power, int plane, int rate) {}
-
-    private static final Pilot[] ALL = {
-        new Pilot("Altair", "US", 0, 1950, 0, 0),
-        new Pilot("Brisa", "ES", 0, 2250, 0, 0),
-        new Pilot("Corvin", "HU", 0, 2250, 0, 2),
-        new Pilot("Dagny", "NO", 0, 2350, 0, 0),
-        new Pilot("Emeric", "FR", 0, 2550, 0, 4),
-        new Pilot("Fenna", "NL", 0, 2100, 0, 0),
-        new Pilot("Gaku", "JP", 0, 2650, 1, 3),
-        new Pilot("Haneul", "KR", 0, 2250, 0, 0),
-        new Pilot("Ilaria", "IT", 0, 2450, 2, 5),
-        new Pilot("Joren", "DK", 0, 2550, 0, 0),
-        new Pilot("Kasia", "PL", 0, 2050, 0, 1),
-        new Pilot("Lumi", "FI", 0, 2600, 1, 0),
-        new Pilot("Maeve", "IE", 1, 3900, 1, 18),
-        new Pilot("Niran", "TH", 1, 7400, 2, 22),
-        new Pilot("Odile", "BE", 2, 11200, 2, 25),
-        new Pilot("Paulo", "BR", 2, 17600, 3, 31),
-        new Pilot("Quynh", "VN", 3, 26800, 4, 34),
-        new Pilot("Runa", "SE", 3, 35500, 5, 38),
-        new Pilot("Sari", "ID", 4, 48300, 6, 42),
-        new Pilot("Taras", "UA", 4, 61900, 7, 47),
-        new Pilot("Ulla", "AT", 5, 80400, 8, 53),
-        new Pilot("Vesper", "GB", 5, 98700, 10, 58),
-        new Pilot("Wenli", "CN", 6, 126000, 11, 66),
-        new Pilot("Xenia", "CH", 6, 158500, 13, 74),
-    };
+    private static final int COUNT = 149;
+    private static final double LOWEST_POWER = 2000;
+    private static final double HIGHEST_POWER = 160_000;
+    private static final int TIERS = 7;
+    private static final int PLANES = 14;
     private static final int FIRST_ID = 1001;
-    // One for every 3 s of a match, and the final one.
-    private static final int SCORES = 61;
+    // A match has a checkpoint every 3 s. Between these two, enemies bring a score; the boss does
+    // not.
+    private static final int FIRST_ENEMIES = 2;
+    private static final int LAST_ENEMIES = 24;
+
+    // Two lengths without a common divisor: no name comes twice.
+    private static final String[] FIRST_NAMES = {"Amber", "Silent", "Lucky", "Iron", "Polar",
+        "Swift", "Solar", "Stray", "Night", "Brave", "Misty", "Royal", "Rapid"};
+    private static final String[] LAST_NAMES = {"Fox", "Heron", "Otter", "Lynx", "Raven", "Comet",
+        "Tiger", "Moth", "Crane", "Viper", "Panda", "Wolf"};
+    private static final String[] COUNTRIES = {"US", "ES", "HU", "NO", "FR", "NL", "JP", "KR", "IT",
+        "DK", "PL", "FI", "IE", "TH", "BE", "BR", "VN", "SE", "ID", "UA", "AT", "GB", "CN", "CH",
+        "DE", "CA", "RO", "CO"};
 
     /** By user id. */
     static Map<String, Double> tiers() {
         final Map<String, Double> tiers = new TreeMap<>();
-        for (int i = 0; i < ALL.length; ++i) tiers.put(idOf(i), (double) ALL[i].tier);
+        for (int i = 0; i < COUNT; ++i) tiers.put(String.valueOf(FIRST_ID + i), (double) tierOf(i));
         return tiers;
     }
 
     /** As the game stores it after a match. Null for who is none of them. */
     static String recordOf(String userId) {
-        for (int i = 0; i < ALL.length; ++i) {
-            if (idOf(i).equals(userId)) return describe(ALL[i]).toString();
+        for (int i = 0; i < COUNT; ++i) {
+            if (userId.equals(String.valueOf(FIRST_ID + i))) return describe(i).toString();
         }
         return null;
     }
 
-    private static String idOf(int index) { return String.valueOf(FIRST_ID + index); }
+    private static int tierOf(int pilot) { return pilot * TIERS / COUNT; }
 
-    private static JsonObject describe(Pilot pilot) {
-        final Random random = new Random(pilot.name.hashCode());
+    /** Without a rate: to the game, that is one like the player's own. */
+    private static JsonObject describe(int pilot) {
+        final String name =
+            FIRST_NAMES[pilot % FIRST_NAMES.length] + " " + LAST_NAMES[pilot % LAST_NAMES.length];
+        final Random random = new Random(name.hashCode());
         final StringBuilder props = new StringBuilder();
-        for (int prop = 0; prop < 5; ++prop) props.append(random.nextInt(8) <= pilot.tier ? 1 : 0);
+        for (int i = 0; i < 5; ++i) props.append(random.nextInt(8) <= tierOf(pilot) ? 1 : 0);
+        final int power = (int) Math.round(
+            LOWEST_POWER * Math.pow(HIGHEST_POWER / LOWEST_POWER, pilot / (COUNT - 1.0)));
 
         final JsonObject record = new JsonObject();
-        record.addProperty("id", pilot.name);
-        record.addProperty("power", pilot.power);
-        record.addProperty("country", pilot.country);
+        record.addProperty("id", name);
+        record.addProperty("power", power);
+        record.addProperty("country", COUNTRIES[pilot % COUNTRIES.length]);
         record.addProperty("picture", "");
         record.addProperty("proProp", props.toString());
-        record.addProperty("score", fly(pilot, random));
-        record.addProperty("planeID", pilot.plane);
-        record.addProperty("die", 0);
-        record.addProperty("rate", pilot.rate);
+        record.addProperty("planeID", pilot * PLANES / COUNT);
+        fly(tierOf(pilot), power, random, record);
         return record;
     }
 
-    /** Later waves are worth more. */
-    private static String fly(Pilot pilot, Random random) {
-        final double skill = 0.7 + 0.3 * pilot.tier + 0.5 * random.nextDouble();
+    /** Adds the score at each checkpoint and in the end, and whether the stage was finished. */
+    private static void fly(int tier, int power, Random random, JsonObject record) {
+        // The stages of the higher tiers are longer, and from the fourth on end with a great boss.
+        final int stage = (tier == 0 ? 19 : tier < 3 ? 24 : 46) + random.nextInt(8);
+        final boolean finished = random.nextInt(5) > 0;
+        final int checkpoints = finished ? stage : stage / 2 + random.nextInt(stage / 2);
+        final int skill = 6 + random.nextInt(tier == 0 ? 5 : 7);
+
         final StringJoiner scores = new StringJoiner("/");
-        long score = 0;
-        for (int i = 0; i < SCORES; ++i) {
-            score += 10 * Math.round(skill * (3 + i / 6.0 + random.nextInt(6)));
+        int score = 0;
+        for (int i = 0; i < checkpoints; ++i) {
+            if (i >= FIRST_ENEMIES && i < LAST_ENEMIES) score += 100 * random.nextInt(skill);
             scores.add(String.valueOf(score));
         }
-        return scores.toString();
+        final float forFinish = finished ? 1.5f - 0.1f * random.nextInt(5) : 1;
+        final float forHits = 1.5f - 0.1f * (random.nextInt(4) + (finished ? 0 : 1));
+        final float forPower = 1 + power / 30000f;
+        scores.add(String.valueOf((int) (score * forFinish * forHits * forPower)));
+        record.addProperty("score", scores.toString());
+        record.addProperty("die", finished ? 1 : 0);
     }
 }

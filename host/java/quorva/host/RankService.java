@@ -64,18 +64,22 @@ final class RankService {
         return null;
     }
 
-    /** The best first: "start" places above the user, the user, and "end" places below. */
+    /**
+     * From "end" places below the user to "start" places above. The best come last: there the game
+     * looks for opponents of a player who is stronger than all.
+     */
     private JsonElement getRange(Form form) {
-        final Map<String, Double> scores = listOf(form);
+        final Map<String, Double> scores = new TreeMap<>(listOf(form));
+        scores.putAll(Pilots.tiers());
         final List<String> ranked = new ArrayList<>(scores.keySet());
-        ranked.sort(Comparator.comparing(scores::get, Comparator.reverseOrder()));
+        ranked.sort(Comparator.comparing(scores::get));
 
         final int own = ranked.indexOf(form.get("user_id"));
         final int above = Integer.parseInt(form.get("start"));
         final int below = Integer.parseInt(form.get("end"));
         final JsonObject range = new JsonObject();
         for (int place = 0; place < ranked.size(); ++place) {
-            if (own - place > above || place - own > below) continue;
+            if (own - place > below || place - own > above) continue;
             range.addProperty(ranked.get(place), scores.get(ranked.get(place)));
         }
         return range;
@@ -105,11 +109,11 @@ final class RankService {
         return texts;
     }
 
-    /** A new list begins with the pilots. */
+    /** Without the pilots, who are in every list. */
     private Map<String, Double> listOf(Form form) {
         final String name =
             String.join("/", form.get("rank_tag"), form.get("rank_type"), form.get("date"));
-        return state.lists.computeIfAbsent(name, unknown -> Pilots.tiers());
+        return state.lists.computeIfAbsent(name, unknown -> new TreeMap<>());
     }
 
     private static JsonObject reply(int status, String message, JsonElement data) {

@@ -252,4 +252,35 @@ TEST_F(HostedRoom, PublishesItsStakeForAFriendWhoTypesItsId) {
     EXPECT_EQ(record, R"({"isCoin":false,"cost":10})");
 }
 
+TEST_F(HostedRoom, IsFoundAgainWhenThePlayerReturnsFromALongAbsence) {
+    loadPlayerWithTables();
+    player().livePvp = true;
+    set("opponent", "absent");
+    ZokSDK::getConfig(11);
+    pass(1);
+    const auto isFound = [&] {
+        int users = 0;
+        std::string record;
+        ChatSDK::_onGetUserCountResult = [&](auto, int count, int) { users = count; };
+        ChatSDK::getUserCount("abcdef");
+        liveRoom().getCloudData(ChatSDK::getClientId().c_str(),
+                                [&](auto, const char* value) { record = value; });
+        pass(1);
+        return users == 1 && !record.empty();
+    };
+    liveRoom().roomId = "abcdef";
+    RoomProtocol room;
+    room.whenJoined = [] {};
+    room.readyEnterRoom();
+    for (int step = 0; step < 3; ++step) pass(1);
+    EXPECT_TRUE(isFound());
+
+    liveRoom().clearPvpDataAndLeaveRoom();
+    pass(60);
+    EXPECT_FALSE(isFound());
+    room.returnToRoom();
+    pass(1);
+    EXPECT_TRUE(isFound());
+}
+
 }  // namespace

@@ -4,6 +4,7 @@
 
 #include "data/RDEmojiData.h"
 #include "engine/service/Json.h"
+#include "fightServer/FBRole.h"
 #include "game/uiform/live/ChatLine.h"
 #include "game/uiform/live/RoomProtocol.h"
 #include "tests/support/GameForms.h"
@@ -49,6 +50,28 @@ TEST(StrangersTest, TextsBreakBetweenCharacters) {
     EXPECT_EQ(breakChatText(std::string(120, '\x80')).size(), 3u);
 }
 
+TEST(StrangersTest, TextsBreakAtASpaceWhereThereIsOne) {
+    const std::string ten = "nine chars";
+    const std::string forty = ten + ten + ten + ten;
+    EXPECT_THAT(breakChatText(forty + " two words"), ElementsAre(forty + " two words"));
+    EXPECT_THAT(breakChatText(forty + " three words"), ElementsAre(forty + " three", "words"));
+    const std::string fifty(50, 'a');
+    EXPECT_THAT(breakChatText(fifty + " b"), ElementsAre(fifty, "b"));
+    EXPECT_THAT(breakChatText(fifty + "b c"), ElementsAre(fifty, "b c"));
+}
+
+TEST(StrangersTest, GetNoPictureWhoseAddressTellsTheAccountsId) {
+    const struct {
+        const char *id, *shown;
+    } kCases[] = {
+        {"1015", ""}, {"101", ""}, {"", "http://cdn/?id=1015&"}, {"15&1", "http://cdn/?id=1015&"}};
+    for (const auto& [id, shown] : kCases) {
+        FBRole role(R"({"picture":{"data":{"url":"http://cdn/?id=1015&"}}})");
+        role.id = id;
+        EXPECT_EQ(FBRole(role.toPublicJson().c_str()).pictureUrl, shown) << id;
+    }
+}
+
 using OwnChatLineTest = JavaHost;
 
 TEST_F(OwnChatLineTest, TellsStrangersNameAndPictureButNotTheAccountsId) {
@@ -92,6 +115,16 @@ TEST_F(ChatLineTest, ShowsWhatIsSoundOfAMessage) {
         EXPECT_FALSE(message->challenge && message->challenge->canBeJoined);
     }
     EXPECT_FALSE(ChatMessage::read("\"a text\""));
+}
+
+TEST_F(ChatLineTest, CutsLongNames) {
+    for (const char* sender :
+         {R"("userName":"abcdefghijklmnopqrst","userInfo":"")",
+          R"("userName":"","userInfo":"{\"name\":\"abcdefghijklmnopqrst\"}")"}) {
+        const auto message =
+            ChatMessage::read('{' + std::string(sender) + R"(,"content":"hello"})");
+        EXPECT_EQ(labelText("tb6", createChatLine({}, *message)), "abcdefghijklmnop");
+    }
 }
 
 }  // namespace

@@ -196,6 +196,7 @@ TEST_F(ServerFunctionTest, JudgesSoundAndDamagedRepliesByTheirOperation) {
         {ok(R"({"status":1,"err)"), unreadable},
         {ok(""), unreadable},
         {HttpServer::answer(fine, "500 Broken"), failed},
+        {HttpServer::answer(fine + std::string(2 << 20, ' ')), failed},
         {"HTTP/1.1 200 OK\r\nContent-Length: 900\r\n\r\n" + fine, failed},
         {HttpServer::answer(fine, "201 Created"),
          "no connection timeout||no connect timeout|no connect timeout|yes m|no network error|no "
@@ -209,7 +210,7 @@ TEST_F(ServerFunctionTest, JudgesSoundAndDamagedRepliesByTheirOperation) {
             settle();
             heard += '|';
         }
-        EXPECT_EQ(heard, outcomes) << reply;
+        EXPECT_EQ(heard, outcomes) << reply.substr(0, 200);
     }
 }
 
