@@ -18,16 +18,22 @@ final class SavedState {
     static SavedState load(Path folder, Random random) {
         final StateFile file = new StateFile(folder.resolve("host-state.json"));
         SavedState state = file.read(SavedState.class);
-        if (state == null) state = new SavedState();
+        if (state == null) {
+            state = new SavedState();
+        } else if (isMissing(state.installation) || isMissing(state.client)) {
+            System.err.println("the host's file lacks an id of the player, who gets a new one");
+        }
         state.file = file;
-        state.installation = idOr(state.installation, random);
-        state.client = idOr(state.client, random);
+        if (isMissing(state.installation)) state.installation = makeId(random);
+        if (isMissing(state.client)) state.client = makeId(random);
         state.save();
         return state;
     }
 
-    private static String idOr(String id, Random random) {
-        return id != null && !id.isEmpty() ? id : String.format("%016x", random.nextLong());
+    private static boolean isMissing(String id) { return id == null || id.isEmpty(); }
+
+    private static String makeId(Random random) {
+        return String.format("%016x", random.nextLong());
     }
 
     String installation() { return installation; }
