@@ -24,6 +24,7 @@ void tell(const Callback& callback, Results&&... results) {
 }
 
 void send(HttpRequest request) {
+    request.longestAnswer = HttpRequest::kLongestJson;
     HttpClient::get().setConnectTimeout(kConnectTimeoutSeconds);
     HttpClient::get().send(std::move(request));
 }
@@ -251,13 +252,12 @@ void BackendFuntion::request(const char* path, const Fields& fields, const std::
 void BackendFuntion::sendPostRequest(const std::string& url, const std::string& body,
                                      const std::string& tag, Handler handler) {
     ENGINE_ASSERT(!body.empty(), "sendPostRequest lenght <= 0");
-    send(
-        {url, HttpRequest::Method::Post, body, tag, std::move(handler), HttpRequest::kLongestJson});
+    send({url, HttpRequest::Method::Post, body, tag, std::move(handler)});
 }
 
 void BackendFuntion::sendGetRequest(const std::string& url, const std::string& tag,
                                     Handler handler) {
-    send({url, HttpRequest::Method::Get, "", tag, std::move(handler), HttpRequest::kLongestJson});
+    send({url, HttpRequest::Method::Get, "", tag, std::move(handler)});
 }
 
 }  // namespace zok

@@ -176,11 +176,12 @@ void HttpGetAdsData::start() {
 
 void HttpGetAdsData::fetch(const std::string& address, const std::string& tag, ReplyHandler handler,
                            size_t longestAnswer) {
-    HttpClient::get().send({address, HttpRequest::Method::Get, "", tag,
-                            [this, handler](HttpClient* client, HttpResponse* response) {
-                                (this->*handler)(client, response);
-                            },
-                            longestAnswer});
+    HttpRequest request{address, HttpRequest::Method::Get, "", tag,
+                        [this, handler](HttpClient* client, HttpResponse* response) {
+                            (this->*handler)(client, response);
+                        }};
+    request.longestAnswer = longestAnswer;
+    HttpClient::get().send(std::move(request));
 }
 
 void HttpGetAdsData::onHttpRequestRptConfig(HttpClient*, HttpResponse* response) {

@@ -141,7 +141,9 @@ TEST(HttpClient, breaksOffAnswersThatAreLongerThanAskedFor) {
     HttpServer server([](const Request&) { return HttpServer::answer(std::string(5000, '[')); });
     HttpClient client;
     for (const size_t longest : {5000, 4999}) {
-        const HttpResponse response = ask(client, {server.address(), kGet, "", "", {}, longest});
+        HttpRequest request{server.address(), kGet, "", "", {}};
+        request.longestAnswer = longest;
+        const HttpResponse response = ask(client, std::move(request));
         EXPECT_EQ(response.succeeded, longest == 5000);
         EXPECT_EQ(response.body.size(), longest == 5000 ? 5000u : 0u);
     }

@@ -27,7 +27,6 @@ FormADsUsUI::FormADsUsUI(Parameters&& parameters) {
         postTask([this] { grantCoins(); });
         video_.stop();
     });
-    video_.listening = VideoOffer::kOnceNoneWasReady;
     video_.stopsWatchingAtTap = true;
     video_.start(this, {"or3", "or7", "or6", "or5"}, {kCoinVideo, "action, video_space_adc"});
 }

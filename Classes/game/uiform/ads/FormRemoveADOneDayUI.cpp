@@ -13,7 +13,6 @@ FormRemoveADOneDayUI::FormRemoveADOneDayUI(Parameters&& parameters) {
     // How many videos are still to be watched.
     setText("tb1", 1);
 
-    video_.listening = VideoOffer::kOnceNoneWasReady;
     video_.stopsWatchingAtTap = true;
     video_.takesInterstitial = true;
     video_.start(this, {"or3", "or6", "or5", "or7"},

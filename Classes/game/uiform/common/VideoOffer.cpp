@@ -69,6 +69,10 @@ void VideoOffer::withdraw() {
 void VideoOffer::renew() {
     if (!button_) return;
     lastNetState_ = 0;
+    watchNetwork();
+}
+
+void VideoOffer::watchNetwork() {
     videoADManager::networkConnectedTimer(videoADManager::getPlacement(video_.kind), button_.get(),
                                           [this](bool, int state) { hearNetwork(state); });
 }
@@ -80,18 +84,20 @@ void VideoOffer::hearNetwork(int state) {
 
 void VideoOffer::networkConnected() {
     const bool isReady = ZokSDK::hasRewardAd(ADs::kVideoTag);
-    if (listening == kAlways || (listening == kOnceNoneWasReady && !isReady)) {
-        for (const char* name : {videoADManager::kVideoLoaded, kVideoLoadedAlias}) {
-            button_->onRefresh(name, [this] {
-                if (lastNetState_ == videoADManager::kOnline) show(kReady);
-            });
-        }
+    for (const char* name : {videoADManager::kVideoLoaded, kVideoLoadedAlias}) {
+        button_->onRefresh(name, [this] { offerNewVideo(); });
     }
     show(isReady ? kReady : kNoVideoReady);
     if (!isReady && takesInterstitial) {
         button_->scheduleOnce(
             kWaitForVideo, [this](float) { show(kReady); }, kLongestWaitSeconds);
     }
+}
+
+void VideoOffer::offerNewVideo() {
+    if (lastNetState_ != videoADManager::kOnline) return;
+    show(kReady);
+    watchNetwork();
 }
 
 void VideoOffer::show(State state) {

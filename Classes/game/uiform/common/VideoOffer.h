@@ -39,12 +39,9 @@ public:
 
     // --- how this offer differs from the usual one; set before `start`
 
-    // When the host's report of a new video brings the button back.
-    enum Listening { kAlways, kOnceNoneWasReady, kNever };
-    Listening listening = kAlways;
     // Otherwise the mark for no video takes its place at a tap.
     bool keepsButtonAtTap = false;
-    // After a tap the network is watched no more.
+    // After a tap the network is not watched until there is another video.
     bool stopsWatchingAtTap = false;
     // Without a video the button comes after five seconds all the same, and plays an interstitial.
     bool takesInterstitial = false;
@@ -75,8 +72,10 @@ public:
 
 private:
     static void openWaitingForm(const Video& video, bool asInterstitial);
+    void watchNetwork();
     void hearNetwork(int state);
     void networkConnected();
+    void offerNewVideo();
     void show(State state);
 
     cc::UIBase* owner_ = nullptr;

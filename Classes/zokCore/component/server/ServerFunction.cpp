@@ -21,6 +21,11 @@ void send(HttpRequest request) {
     HttpClient::get().send(std::move(request));
 }
 
+void askForJson(HttpRequest request) {
+    request.longestAnswer = HttpRequest::kLongestJson;
+    send(std::move(request));
+}
+
 // False for a reply that is no JSON; one that fails or names no country is merely of no use.
 bool readCountry(const HttpResponse* response, std::string* target) {
     if (!response) {
@@ -156,13 +161,12 @@ void ServerFunction::cacheImage(const std::string& url, std::function<void(Textu
 void ServerFunction::sendPostRequest(const std::string& url, const char* body, int length,
                                      const std::string& tag, ResponseHandler handler) {
     std::string bytes = length > 0 ? std::string(body, size_t(length)) : std::string();
-    send({url, HttpRequest::Method::Post, std::move(bytes), tag, std::move(handler),
-          HttpRequest::kLongestJson});
+    askForJson({url, HttpRequest::Method::Post, std::move(bytes), tag, std::move(handler)});
 }
 
 void ServerFunction::sendGetRequest(const std::string& url, const std::string& tag,
                                     ResponseHandler handler) {
-    send({url, HttpRequest::Method::Get, "", tag, std::move(handler), HttpRequest::kLongestJson});
+    askForJson({url, HttpRequest::Method::Get, "", tag, std::move(handler)});
 }
 
 std::string ServerFunction::addressOf(const std::string& base, const char* path) const {

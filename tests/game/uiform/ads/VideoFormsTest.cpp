@@ -31,7 +31,7 @@ const VideoForm kForms[] = {
 const VideoForm &kCoins = kForms[0], &kSaucer = kForms[1], &kIncome = kForms[2], &kDay = kForms[3],
                 &kPlain = kForms[4];
 
-// From a tap to its reward: the waiting form, the host's second, and the posts between them.
+// From a tap to its reward: the waiting form, an interstitial's second, and the posts between them.
 constexpr int kVideoFrames = 72 + 60 + 10;
 
 class VideoFormsTest : public HostedScene {
@@ -115,9 +115,9 @@ TEST_F(VideoFormsTest, FollowTheNetworkAndTheVideosAndPlayTheirOwnKind) {
         EXPECT_EQ(called(R"(showRewardAd("freevideo")"), videos + 1);
         EXPECT_EQ(forms().getTopPopUpForm(), form) << "a video that is broken off earns nothing";
 
+        EXPECT_EQ(seen(), "button") << "there is another one";
         change("network", "off");
-        const bool stillWatches = each.kind == kSaucer.kind || each.kind == kIncome.kind;
-        EXPECT_EQ(seen(), stillWatches ? "no network" : "no video");
+        EXPECT_EQ(seen(), "no network");
         set("network", "on");
         close();
     }
@@ -163,7 +163,7 @@ TEST_F(VideoFormsTest, TheIncomeIsPaidOnceAndForAVideoTwice) {
     // The form has gone when its video ends.
     open(kIncome);
     tap();
-    frames(100);
+    frames(60);
     forms().removePopUpFormByName("offline");
     frames(60);
     expectGain(7500);
