@@ -2,6 +2,7 @@
 
 #include "cloud/DataServerManager.h"
 #include "engine/base/MainThread.h"
+#include "game/layer/GameLayer.h"
 #include "game/uiform/battle/FrameCounter.h"
 #include "platform/videoADManager.h"
 #include "player/GameData.h"
@@ -68,6 +69,8 @@ void ADs::enterForeground() {
     const auto* hud =
         forms().getFormByName<zok::FrameCounter*>("battle_ui", cc::UIManager::kAnyLayer);
     if (!hud || hud->frameCount <= kFramesBeforePause || forms().getTopPopUpForm()) return;
+    const zok::GameLayer* battle = zok::GameLayer::getCurrent();
+    if (battle && battle->hasEnded()) return;
     // The opponent would not wait.
     if (player().gameMode != zok::BattleRun::kPvpMode) popUp("pause");
 }
