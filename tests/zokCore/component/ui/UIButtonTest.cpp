@@ -112,7 +112,7 @@ TEST_F(UIButtonTest, OfAllThatIsTappedInAFrameOneAnswers) {
         .add("held", "button", {300, 200, 100, 50})
         .set("multiTouch", "1");
     openButton();
-    cc::UIBase* form = button->getParent();
+    cc::UIBase* form = manager.getTopPopUpForm();
     const auto* box = form->findChildByName<cc::UICheckBox*>("box");
     const auto* tabs = form->findChildByName<cc::UIDynamicCheckBoxGroup*>("tabs");
     form->findChildByName("held")->setTouchEndCallback([this](cc::UIBase*) { heard += "held "; });
