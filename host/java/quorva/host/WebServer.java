@@ -57,6 +57,7 @@ final class WebServer {
     JsonObject addresses() {
         final JsonObject addresses = new JsonObject();
         for (String name : ADDRESSES) addresses.addProperty(name, address());
+        Site.addresses(address()).forEach(addresses::addProperty);
         return addresses;
     }
 
@@ -94,6 +95,8 @@ final class WebServer {
         try {
             if (path.startsWith(PORTRAITS)) {
                 send(exchange, 200, Portrait.paint(path.hashCode()));
+            } else if (path.equals(Site.PATH)) {
+                send(exchange, 200, Site.read());
             } else if (operations.containsKey(path)) {
                 send(exchange, 200, operations.get(path).apply(readForm(body)).toString());
             } else {
