@@ -39,6 +39,6 @@ public:
     // Moves the form up into the room that is kept for a notch, where there is none.
     static void fullScreenUI(cc::UIBase* form);
 
-    // The player is back: a battle that is under way is paused.
+    // The player comes back, or turns to another window: a battle that is under way is paused.
     static void enterForeground();
 };

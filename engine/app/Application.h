@@ -29,6 +29,9 @@ public:
     // the director's `startAnimation` and `stopAnimation`, so whoever replaces these calls them.
     virtual void enterBackground();
     virtual void enterForeground();
+
+    // The player turns to another window, while this one stays in sight and its frames run on.
+    virtual void loseFocus() {}
 };
 
 }  // namespace engine

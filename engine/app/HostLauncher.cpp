@@ -11,6 +11,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/LogFile.h"
 #include "engine/base/MainThread.h"
+#include "engine/service/Device.h"
 #include "engine/service/Files.h"
 #include "engine/service/Java.h"
 #include "engine/service/JavaMachine.h"
@@ -54,15 +55,20 @@ void changeHost(Script& script) {
 
 #define LAUNCHER(result, name) extern "C" JNIEXPORT result JNICALL Java_quorva_host_Launcher_##name
 
-LAUNCHER(jboolean, open)(JNIEnv* environment, jclass, jobjectArray arguments) {
+LAUNCHER(jint, open)(JNIEnv* environment, jclass, jobjectArray arguments) {
+    constexpr int kGoOn = -1, kExplained = 0, kRefused = 2;
     const auto options = LaunchOptions::parse(textsOf(environment, arguments));
-    if (!options) return false;
+    if (!options) return kRefused;
+    if (options->help) {
+        LaunchOptions::printHelp(stdout);
+        return kExplained;
+    }
 
     fetchMemoryAhead();
     loop() = std::make_unique<MainLoop>(*options);
     if (!Files::get().claimWritablePath()) {
         std::fputs("The game is already running with this saved progress.\n", stderr);
-        return false;
+        return kRefused;
     }
     // A script's frames follow each other faster than time, and the host's answers with them.
     const bool isScript = !options->script.empty();
@@ -71,7 +77,7 @@ LAUNCHER(jboolean, open)(JNIEnv* environment, jclass, jobjectArray arguments) {
         .call({Files::get().writablePath(), Files::get().searchPaths().front(), isScript});
     takeSettingsOfHost();
     Script::addStep({"host", "NAME VALUE", changeHost});
-    return true;
+    return kGoOn;
 }
 
 LAUNCHER(jboolean, run)(JNIEnv*, jclass) {
@@ -88,6 +94,10 @@ LAUNCHER(void, finish)(JNIEnv*, jclass) {
 
 LAUNCHER(void, askToEnd)(JNIEnv*, jclass) {
     MainLoop::askToEnd();
+}
+
+LAUNCHER(void, openAddress)(JNIEnv* environment, jclass, jstring address) {
+    postToMainThread([address = fromJava(environment, address)] { openAddress(address); });
 }
 
 LAUNCHER(void, forgetBehindReport)(JNIEnv*, jclass, jint bill) {

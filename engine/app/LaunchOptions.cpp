@@ -1,7 +1,5 @@
 #include "engine/app/LaunchOptions.h"
 
-#include <cstdio>
-
 namespace engine {
 
 namespace {
@@ -43,6 +41,8 @@ const Option kOptions[] = {
     {"--assets", "DIR", "the compiled assets", readText<&LaunchOptions::assetFolder>},
     {"--digit-keys", nullptr, "the keys 0 to 9 reach the game",
      [](LaunchOptions& options, const std::string&) { return options.digitKeys = true; }},
+    {"--help", nullptr, "show this list",
+     [](LaunchOptions& options, const std::string&) { return options.help = true; }},
 };
 
 const Option* findOption(const std::string& name) {
@@ -52,15 +52,17 @@ const Option* findOption(const std::string& name) {
     return nullptr;
 }
 
-void printHelp() {
+}  // namespace
+
+void LaunchOptions::printHelp(std::FILE* file) {
+    std::fputs("Options:\n", file);
     for (const Option& option : kOptions) {
         const std::string left =
             option.name + std::string(option.value ? " " : "") + (option.value ? option.value : "");
-        std::fprintf(stderr, "  %-15s %s\n", left.c_str(), option.help);
+        std::fprintf(file, "  %-15s %s\n", left.c_str(), option.help);
     }
+    std::fflush(file);
 }
-
-}  // namespace
 
 std::optional<LaunchOptions> LaunchOptions::parse(const std::vector<std::string>& arguments) {
     LaunchOptions options;
@@ -69,8 +71,8 @@ std::optional<LaunchOptions> LaunchOptions::parse(const std::vector<std::string>
         const bool hasValue = option && option->value;
         const std::string value = hasValue && i + 1 < arguments.size() ? arguments[i + 1] : "";
         if (!option || !option->read(options, value)) {
-            std::fprintf(stderr, "cannot use \"%s\". Options:\n", arguments[i].c_str());
-            printHelp();
+            std::fprintf(stderr, "cannot use \"%s\". ", arguments[i].c_str());
+            printHelp(stderr);
             return {};
         }
         if (hasValue) ++i;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdio>
 #include <optional>
 #include <string>
 #include <vector>
@@ -17,10 +18,12 @@ struct LaunchOptions {
     std::string shotFolder;      // where the script's pictures go
     double scriptDelay = 0;      // seconds by which its clock begins later
     bool digitKeys = false;      // they collide with the keys for back and bomb
+    bool help = false;           // only explain the options
 
     // Reads the arguments after the program's name. Wrong ones are explained on the standard
     // error stream and give nothing.
     static std::optional<LaunchOptions> parse(const std::vector<std::string>& arguments);
+    static void printHelp(std::FILE* file);
 };
 
 }  // namespace engine

@@ -130,6 +130,11 @@ void MainLoop::enterForeground() {
     Application::get()->enterForeground();
 }
 
+void MainLoop::loseFocus() {
+    Director::get().getView()->cancelTouches();
+    Application::get()->loseFocus();
+}
+
 void MainLoop::fitViewToWindow() {
     Director::get().getView()->setFrameSize(window_->getSize());
 }

@@ -37,6 +37,7 @@ public:
     void runFrame(float dt);
     void enterBackground();
     void enterForeground();
+    void loseFocus();
     void fitViewToWindow();
 
     const LaunchOptions& getOptions() const { return options_; }

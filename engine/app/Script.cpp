@@ -22,8 +22,6 @@ namespace engine {
 
 namespace {
 
-constexpr int kFinger = 0;
-
 using Words = std::vector<std::string>;
 
 Words splitWords(const std::string& line) {
@@ -41,17 +39,9 @@ Vec2 viewPoint(Script& script, size_t argument) {
 }
 
 void drag(Script& script) {
-    const Vec2 from = view().viewToFrame(viewPoint(script, 0));
-    const Vec2 to = view().viewToFrame(viewPoint(script, 2));
-    const int frames = int(script.getNumber(4));
-    view().touchBegin(kFinger, from);
-    for (int i = 1; i <= frames; ++i) {
-        script.runFrames(1);
-        view().touchMove(kFinger, from.lerp(to, float(i) / float(frames)));
-    }
-    script.runFrames(1);
-    view().touchEnd(kFinger, to);
-    script.runFrames(1);
+    script.press(viewPoint(script, 0));
+    script.slide(viewPoint(script, 2), int(script.getNumber(4)));
+    script.lift();
 }
 
 void pressKey(Script& script) {
@@ -80,11 +70,17 @@ std::vector<Script::Step>& steps() {
         {"wait", "FRAMES", [](Script& script) { script.runFrames(int(script.getNumber(0))); }},
         {"tap", "X Y", [](Script& script) { script.tap(viewPoint(script, 0)); }},
         {"drag", "X1 Y1 X2 Y2 FRAMES", drag},
+        {"press", "X Y", [](Script& script) { script.press(viewPoint(script, 0)); }},
+        {"slide", "X Y FRAMES",
+         [](Script& script) { script.slide(viewPoint(script, 0), int(script.getNumber(2))); }},
+        {"lift", "", [](Script& script) { script.lift(); }},
+        {"finger", "NUMBER", [](Script& script) { script.chooseFinger(int(script.getNumber(0))); }},
         {"key", "NAME", pressKey},
         {"shot", "NAME", [](Script& script) { script.saveShot(script.getText(0)); }},
         {"size", "WIDTH HEIGHT", changeSize},
         {"background", "", [](Script& script) { script.getLoop().enterBackground(); }},
         {"foreground", "", [](Script& script) { script.getLoop().enterForeground(); }},
+        {"look away", "", [](Script& script) { script.getLoop().loseFocus(); }},
     };
     return *table;
 }
@@ -201,12 +197,30 @@ void Script::skipTime(double seconds) {
     Clock::set(kFirstMoment + getTime());
 }
 
+void Script::press(Vec2 point) {
+    fingerPlaces_[finger_] = point;
+    view().touchBegin(finger_, view().viewToFrame(point));
+    runFrames(1);
+}
+
+void Script::slide(Vec2 to, int frames) {
+    Vec2& place = fingerPlaces_[finger_];
+    const Vec2 from = place;
+    for (int i = 1; i <= frames; ++i) {
+        place = from.lerp(to, float(i) / float(frames));
+        view().touchMove(finger_, view().viewToFrame(place));
+        runFrames(1);
+    }
+}
+
+void Script::lift() {
+    view().touchEnd(finger_, view().viewToFrame(fingerPlaces_[finger_]));
+    runFrames(1);
+}
+
 void Script::tap(Vec2 point) {
-    const Vec2 pixel = view().viewToFrame(point);
-    view().touchBegin(kFinger, pixel);
-    runFrames(1);
-    view().touchEnd(kFinger, pixel);
-    runFrames(1);
+    press(point);
+    lift();
 }
 
 Image Script::takePicture() {

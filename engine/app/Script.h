@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <optional>
 #include <string>
 #include <vector>
@@ -52,7 +53,13 @@ public:
     double getTime() const { return skipped_ + frames_ / 60.0; }
     // Puts the wall clock forward between two frames.
     void skipTime(double seconds);
+    // Which finger touches from now on; 0 is the first, and the only one that presses most buttons.
+    void chooseFinger(int finger) { finger_ = finger; }
+    int getFinger() const { return finger_; }
     // In view coordinates.
+    void press(Vec2 point);
+    void slide(Vec2 to, int frames);
+    void lift();
     void tap(Vec2 point);
     // Of the last frame, or of one more when that was not drawn.
     Image takePicture();
@@ -86,6 +93,8 @@ private:
     std::vector<Line> lines_;
     MainLoop* loop_ = nullptr;
     const Line* current_ = nullptr;
+    int finger_ = 0;
+    std::map<int, Vec2> fingerPlaces_;
     int frames_ = 0;
     double skipped_ = 0;
     bool shotFollows_ = false;

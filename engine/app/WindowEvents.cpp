@@ -100,7 +100,7 @@ void WindowEvents::changeWindow(int change) {
             loop_.fitViewToWindow();
             break;
         case SDL_WINDOWEVENT_FOCUS_LOST:
-            Director::get().getView()->cancelTouches();
+            loop_.loseFocus();
             break;
         case SDL_WINDOWEVENT_MINIMIZED:
             loop_.enterBackground();

@@ -46,16 +46,39 @@ Vec2 View::viewToFrame(Vec2 point) const {
 }
 
 void View::touchBegin(int id, Vec2 pixel) {
-    if (Director::get().isInTransition()) return;
+    const Vec2 point = viewToWorld(frameToView(pixel));
     // The same finger cannot be down twice: the touch before is lost.
     send(TouchKind::Cancelled, take(id));
+    restingFingers_.erase(id);
+    if (Director::get().isInTransition()) {
+        restingFingers_[id] = point;
+        return;
+    }
     const auto touch = RefPtr<Touch>::adopt(new Touch(id));
-    touch->begin(viewToWorld(frameToView(pixel)));
-    touches_[id] = touch;
+    touch->begin(point);
+    start(touch);
+}
+
+void View::start(const RefPtr<Touch>& touch) {
+    touches_[touch->getID()] = touch;
     send(TouchKind::Began, touch);
 }
 
+void View::moveRestingFinger(int id, Vec2 worldPoint) {
+    const auto finger = restingFingers_.find(id);
+    if (finger == restingFingers_.end()) return;
+    if (Director::get().isInTransition()) {
+        finger->second = worldPoint;
+        return;
+    }
+    const auto touch = RefPtr<Touch>::adopt(new Touch(id));
+    touch->beginLate(finger->second);
+    restingFingers_.erase(finger);
+    start(touch);
+}
+
 void View::touchMove(int id, Vec2 pixel) {
+    moveRestingFinger(id, viewToWorld(frameToView(pixel)));
     const auto found = touches_.find(id);
     if (found == touches_.end()) return;
     const RefPtr<Touch> touch = found->second;
@@ -64,15 +87,22 @@ void View::touchMove(int id, Vec2 pixel) {
 }
 
 void View::touchEnd(int id, Vec2 pixel) {
+    restingFingers_.erase(id);
     const RefPtr<Touch> touch = take(id);
     if (!touch) return;
     touch->moveTo(viewToWorld(frameToView(pixel)));
     send(TouchKind::Ended, touch);
 }
 
-void View::cancelTouches() {
+void View::restTouches() {
+    for (const auto& [id, touch] : touches_) restingFingers_[id] = touch->getLocation();
     // Those of this moment, because whoever hears of it may begin new ones.
     for (const auto& [id, touch] : std::exchange(touches_, {})) send(TouchKind::Cancelled, touch);
+}
+
+void View::cancelTouches() {
+    restTouches();
+    restingFingers_.clear();
 }
 
 RefPtr<Touch> View::take(int id) {

@@ -40,18 +40,24 @@ public:
     Vec2 viewToFrame(Vec2 point) const;
     Vec2 viewToWorld(Vec2 point) const { return {point.x, getDesignResolution().height - point.y}; }
 
-    // Run the normal dispatch at once, also from inside an update. In frame pixels. A touch that
-    // begins during a transition is ignored to its end.
+    // Run the normal dispatch at once, also from inside an update. In frame pixels. Nobody hears of
+    // a finger that comes down during a transition; it begins a late touch when it moves after
+    // that.
     void touchBegin(int id, Vec2 pixel);
     void touchMove(int id, Vec2 pixel);
     void touchEnd(int id, Vec2 pixel);
-    // The window lost the focus.
+    // All touches end here, but the fingers stay on the glass: the next move of each begins a late
+    // touch.
+    void restTouches();
+    // The window lost the focus, and the fingers are forgotten too.
     void cancelTouches();
 
 private:
     void layOut();
     // Takes a touch that is under way out of the list; null when there is none.
     RefPtr<Touch> take(int id);
+    void start(const RefPtr<Touch>& touch);
+    void moveRestingFinger(int id, Vec2 worldPoint);
     static void send(TouchKind kind, const RefPtr<Touch>& touch);
 
     std::string name_;
@@ -63,6 +69,7 @@ private:
     float scale_ = 1;
     Vec2 offset_;  // of the viewport, in pixels
     std::map<int, RefPtr<Touch>> touches_;
+    std::map<int, Vec2> restingFingers_;  // down without a touch, and where in the world
 };
 
 }  // namespace engine

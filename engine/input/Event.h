@@ -30,7 +30,15 @@ public:
     Vec2 getLocationInView() const;
     Vec2 getPreviousLocationInView() const;
 
+    // Its finger came down while nobody was asked, as during a change of scene, and has moved since.
+    // Such a touch steers, but never presses anything.
+    bool isLate() const { return late_; }
+
     void begin(Vec2 worldPoint) { start_ = before_ = now_ = worldPoint; }
+    void beginLate(Vec2 worldPoint) {
+        begin(worldPoint);
+        late_ = true;
+    }
     void moveTo(Vec2 worldPoint) {
         before_ = now_;
         now_ = worldPoint;
@@ -38,6 +46,7 @@ public:
 
 private:
     int id_;
+    bool late_ = false;
     Vec2 start_, before_, now_;
 };
 
@@ -106,11 +115,15 @@ public:
     void setSwallowTouches(bool swallow) { swallow_ = swallow; }
     bool isSwallowTouches() const { return swallow_; }
 
+    // Late touches are offered only to listeners that want them.
+    void setTakesLateTouches(bool takes) { takesLate_ = takes; }
+
 private:
     friend class EventDispatcher;
     TouchListener() : EventListener(Kind::Touch) {}
 
     bool swallow_ = false;
+    bool takesLate_ = false;
     std::vector<const Touch*> claimed_;
 };
 

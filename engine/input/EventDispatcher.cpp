@@ -208,7 +208,7 @@ void EventDispatcher::dispatchKey(int key, bool pressed) {
 void EventDispatcher::dispatchTouch(TouchKind kind, Touch* touch) {
     const bool swallowed =
         kind == TouchKind::Began ? offerTouch(touch) : passToClaimers(kind, touch);
-    if (swallowed) return;
+    if (swallowed || touch->isLate()) return;
 
     static constexpr MultiTouchListener::Callback MultiTouchListener::*kCallbacks[] = {
         &MultiTouchListener::onTouchesBegan, &MultiTouchListener::onTouchesMoved,
@@ -225,6 +225,7 @@ bool EventDispatcher::offerTouch(Touch* touch) {
     Event event;
     bool swallowed = false;
     askAll<TouchListener>(touchListeners_, event, [&](TouchListener& listener) {
+        if (touch->isLate() && !listener.takesLate_) return true;
         if (!listener.onTouchBegan || !listener.onTouchBegan(touch, &event)) return true;
         listener.claimed_.push_back(touch);
         swallowed = listener.swallow_;

@@ -56,6 +56,8 @@ void Director::changeScene() {
     if (transition_ && (next_ || transition_->advance(deltaTime_))) finishTransition();
     if (!next_) return;
 
+    // None goes on into the next scene.
+    if (view_) view_->restTouches();
     const RefPtr<Scene> next = std::exchange(next_, nullptr);
     auto* transition = dynamic_cast<Transition*>(next.get());
     if (transition && running_) {
@@ -71,8 +73,6 @@ void Director::changeScene() {
 }
 
 void Director::startTransition(Transition* transition) {
-    // None goes on into the next scene, and none begins before the end.
-    if (view_) view_->cancelTouches();
     transition_ = transition;
     outgoing_ = std::exchange(running_, transition->getIncoming());
     outgoing_->onExitTransitionDidStart();

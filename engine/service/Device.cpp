@@ -1,10 +1,15 @@
 #include "engine/service/Device.h"
 
 #include <SDL.h>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include <cstdlib>
+#include <thread>
 
 #include "engine/base/Log.h"
+#include "engine/base/MainThread.h"
 
 namespace engine {
 
@@ -13,6 +18,34 @@ namespace {
 std::function<void(const std::string&)>& opener() {
     static auto* const instance = new std::function<void(const std::string&)>;
     return *instance;
+}
+
+std::function<void()>& noBrowserHandler() {
+    static auto* const instance = new std::function<void()>;
+    return *instance;
+}
+
+void reportNoBrowser(const std::string& address) {
+    log("no browser for %s", address.c_str());
+    if (noBrowserHandler()) noBrowserHandler()();
+}
+
+void openInBrowser(std::string address) {
+    std::string program = "xdg-open";
+    char* const arguments[] = {program.data(), address.data(), nullptr};
+    pid_t process = 0;
+    if (posix_spawnp(&process, program.c_str(), nullptr, nullptr, arguments, environ) != 0) {
+        return reportNoBrowser(address);
+    }
+    // It fails soon when it finds no browser, and may otherwise last as long as that.
+    std::thread([process, address] {
+        constexpr int kNoTool = 3, kNothingWorked = 4;
+        int status = 0;
+        if (waitpid(process, &status, 0) != process || !WIFEXITED(status)) return;
+        const int code = WEXITSTATUS(status);
+        if (code != kNoTool && code != kNothingWorked) return;
+        postToMainThread([address] { reportNoBrowser(address); });
+    }).detach();
 }
 
 // The first of the variables that is set decides, as for every program on the desktop.
@@ -44,9 +77,13 @@ void openAddress(const std::string& address) {
         log("not a web address: %s", address.c_str());
     } else if (opener()) {
         opener()(address);
-    } else if (SDL_OpenURL(address.c_str()) != 0) {
-        log("no browser for %s: %s", address.c_str(), SDL_GetError());
+    } else {
+        openInBrowser(address);
     }
+}
+
+void setNoBrowserHandler(std::function<void()> handler) {
+    noBrowserHandler() = std::move(handler);
 }
 
 void setAddressOpener(std::function<void(const std::string&)> newOpener) {

@@ -14,6 +14,9 @@ Language deviceLanguage();
 // opened; an empty one does nothing.
 void openAddress(const std::string& address);
 
+// Called on the main thread when there is no browser for an address.
+void setNoBrowserHandler(std::function<void()> handler);
+
 // Receives the addresses from now on instead of the browser; an empty function brings it back.
 void setAddressOpener(std::function<void(const std::string& address)> opener);
 

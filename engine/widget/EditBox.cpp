@@ -179,8 +179,8 @@ void EditBox::onTouchEnded(Touch* touch, Event* event) {
 }
 
 void EditBox::onFocusChanged(bool focused) {
-    composition_.clear();
-    showText();
+    // What an input method has not finished was still meant to be there.
+    insertText(toUtf8(composition_));
     if (!focused) {
         getEventDispatcher()->removeListener(outside_.get());
         outside_ = nullptr;

@@ -33,6 +33,8 @@ public:
     // The next place of the container, which is at `place` now.
     Vec2 advance(Vec2 place, float seconds);
     bool isOver() const { return elapsed_ >= seconds_; }
+    // The way that is left.
+    Vec2 getRest() const { return to_ - last_; }
 
 private:
     Vec2 from_, to_, last_;

@@ -12,6 +12,8 @@ namespace {
 // A finger that moves less than this has not decided yet whether it drags.
 constexpr float kDragBegins = 5;
 constexpr float kSlowestFling = 50;  // units a second
+// With less than this to go the content stands where the player sees it.
+constexpr float kNearlyThere = 20;
 // How far a fling would go on at the speed of the finger.
 constexpr float kFlingReach = 0.75f;
 constexpr float kSpringTime = 0.3f;
@@ -194,14 +196,15 @@ Vec2 ScrollView::alongDirection(Vec2 movement) const {
 
 bool ScrollView::followTouch(TouchKind kind, Touch* touch) {
     if (kind == TouchKind::Began) {
-        if (!isTouchEnabled()) return false;
+        if (!isTouchEnabled() || !isEnabled()) return false;
         // The same touch comes again when it passed through an item; of several fingers the first
         // one counts.
         if (finger_) return true;
         finger_ = touch;
         fingerPlace_ = touch->getLocation();
+        pressesNothing_ = isCarriedAlong(this);
         beginDrag(touch);
-        if (finger_) onPressed(fingerPlace_);
+        if (finger_ && !pressesNothing_) onPressed(fingerPlace_);
         return true;
     }
     if (!finger_ || finger_ != touch) return false;
@@ -226,7 +229,7 @@ void ScrollView::lift(bool cancelled) {
     if (cancelled) speed_.clear();
     endDrag(touch.get());
     if (dragged) tell(ScrollEvent::ScrollingEnded);
-    if (!dragged && !cancelled) onTapped(touch->getLocation());
+    if (!dragged && !cancelled && !pressesNothing_) onTapped(touch->getLocation());
 }
 
 void ScrollView::beginDrag(Touch*) {
@@ -346,6 +349,13 @@ void ScrollView::finishAutoScroll() {
     autoScroll_ = nullptr;
     if (isOutside()) return springBack();
     tell(ScrollEvent::AutoScrollEnded);
+}
+
+bool ScrollView::isOnTheMove() {
+    if (!autoScroll_) return false;
+    const Vec2 rest = autoScroll_->getRest();
+    // A fling ends at the edge.
+    return (flung_ ? rest + getHowMuchOutOfBoundary(rest) : rest).length() >= kNearlyThere;
 }
 
 bool ScrollView::isOutside() {

@@ -135,6 +135,8 @@ protected:
     bool restsOutside() const { return restsOutside_; }
 
     bool followTouch(TouchKind kind, Touch* touch) override;
+    bool isPressable() const override { return false; }
+    bool isOnTheMove() override;
     void letGo() override;
 
 private:
@@ -175,6 +177,7 @@ private:
     bool restsOutside_ = false;
 
     RefPtr<Touch> finger_;
+    bool pressesNothing_ = false;  // the finger came down to stop a movement
     Vec2 fingerPlace_;
     Vec2 pulled_;  // by the finger, and not yet followed
     bool scrolling_ = false;

@@ -71,14 +71,22 @@ void Widget::letGo() {
     if (!touch_) return;
     const RefPtr<Touch> touch = std::exchange(touch_, nullptr);
     setPressed(false);
-    offerUpwards(TouchKind::Cancelled, touch.get());
+    offerTouch(this, TouchKind::Cancelled, touch.get());
 }
 
-void Widget::offerUpwards(TouchKind kind, Touch* touch) {
-    for (Node* node = this; node; node = node->getParent()) {
+void Widget::offerTouch(Node* from, TouchKind kind, Touch* touch) {
+    for (Node* node = from; node; node = node->getParent()) {
         auto* widget = dynamic_cast<Widget*>(node);
         if (widget && widget->followTouch(kind, touch)) return;
     }
+}
+
+bool Widget::isCarriedAlong(Node* node) {
+    for (; node; node = node->getParent()) {
+        auto* widget = dynamic_cast<Widget*>(node);
+        if (widget && widget->isOnTheMove()) return true;
+    }
+    return false;
 }
 
 // --- touches
@@ -86,23 +94,24 @@ void Widget::offerUpwards(TouchKind kind, Touch* touch) {
 bool Widget::onTouchBegan(Touch* touch, Event*) {
     const Vec2 point = touch->getLocation();
     if (touch_ || !containsPoint(point) || !isReachableAt(point)) return false;
+    if (isPressable() && isCarriedAlong(this)) return false;
     touch_ = touch;
     setPressed(true);
     callHandler(handler_, this, TouchEvent::Began);
-    if (touch_ == touch) offerUpwards(TouchKind::Began, touch);
+    if (touch_ == touch) offerTouch(this, TouchKind::Began, touch);
     return true;
 }
 
 void Widget::onTouchMoved(Touch* touch, Event*) {
     if (touch_ != touch) return;
     callHandler(handler_, this, TouchEvent::Moved);
-    if (touch_ == touch) offerUpwards(TouchKind::Moved, touch);
+    if (touch_ == touch) offerTouch(this, TouchKind::Moved, touch);
 }
 
 void Widget::onTouchEnded(Touch* touch, Event*) {
     if (touch_ != touch) return;
     // First of all, as a list that the finger has flung is no longer dragged.
-    offerUpwards(TouchKind::Ended, touch);
+    offerTouch(this, TouchKind::Ended, touch);
     if (touch_ != touch) return;
     // It is not cancelled too: a view further up may still be waiting for its own end of it.
     touch_ = nullptr;

@@ -52,6 +52,15 @@ public:
     virtual bool containsPoint(Vec2 worldPoint) const;
     void onExit() override;
 
+    // --- for controls that are no widgets but may stand in one
+
+    // Offers what a finger does on a node to the widgets above it, up to the one that goes along:
+    // so a list is dragged by its items, also by those that swallow touches.
+    static void offerTouch(Node* from, TouchKind kind, Touch* touch);
+    // Whether the node lies in a view that moves by itself. The touch that stops the view presses
+    // nothing in it.
+    static bool isCarriedAlong(Node* node);
+
 protected:
     // Called when a finger has come or gone, for widgets that look different meanwhile.
     virtual void setPressed(bool) {}
@@ -66,13 +75,15 @@ protected:
     // or leaves the tree.
     virtual void letGo();
 
-    // What a finger does on a widget is offered to it and to all above it, up to the one that goes
-    // along: so a list is dragged by its items, also by those that swallow touches.
+    // Answers an offered touch: whether the widget goes along.
     virtual bool followTouch(TouchKind, Touch*) { return false; }
+    // Whether a finger presses it, and does not only drag.
+    virtual bool isPressable() const { return true; }
+    // Whether it carries what it holds some way further, by itself.
+    virtual bool isOnTheMove() { return false; }
 
 private:
     bool isReachableAt(Vec2 worldPoint) const;
-    void offerUpwards(TouchKind kind, Touch* touch);
 
     RefPtr<TouchListener> listener_;
     RefPtr<Touch> touch_;  // of the finger that is on the widget

@@ -1,7 +1,13 @@
 #include <gmock/gmock.h>
 
+#include <chrono>
+#include <thread>
+
 #include "core/Tools.h"
 #include "engine/base/Log.h"
+#include "engine/base/MainThread.h"
+#include "engine/service/Device.h"
+#include "engine/service/Java.h"
 #include "qxadscpi/JniQxAdsCpi.h"
 #include "tests/support/JavaHost.h"
 #include "zokCore/component/Tools.h"
@@ -104,6 +110,28 @@ TEST_F(MethodsTest, AreAllThereAndAnswer) {
     EXPECT_THAT(calls(), Contains(R"(trackEvent("level_start", "default,default"))"));
     EXPECT_THAT(calls(), Contains(R"(showRewardAd("freevideo", 1))"));
     EXPECT_THAT(calls(), Contains("cancelVibrate(0)"));
+}
+
+// A desktop has none. Only a host that follows a script leaves the view open.
+TEST_F(MethodsTest, TheWebViewIsTheBrowser) {
+    std::string opened;
+    bool closed = false;
+    engine::setAddressOpener([&](const std::string& address) { opened += address; });
+    ZokSDK::onWebViewCloseResult_ = [&] { closed = true; };
+    ZokSDK::showWebView("https://a.example", 0, 0, 1, 1);
+    pass(5);
+    EXPECT_FALSE(closed);
+
+    stop();
+    engine::JavaMethod("quorva/host/Host", "start").call({folder.file(""), folder.file(""), false});
+    ZokSDK::showWebView("https://b.example", 0, 0, 1, 1);
+    for (int wait = 0; wait < 500 && !closed; ++wait) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        engine::runMainThreadQueue();
+    }
+    EXPECT_TRUE(closed);
+    EXPECT_EQ(opened, "https://b.example");
+    engine::setAddressOpener({});
 }
 
 }  // namespace

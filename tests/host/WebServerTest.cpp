@@ -200,6 +200,12 @@ TEST_F(WebServerTest, TellsCountryAndPictureAndTakesStatistics) {
     const std::string picture = ask(FBRole(ZokSDK::me().c_str()).pictureUrl).body;
     EXPECT_EQ(engine::Image::decode(picture.data(), picture.size()).width, 128);
 
+    for (const char* setting : {"newsPage", "privacyPage", "socialPage", "termsPage"}) {
+        const std::string page = engine::setting(setting);
+        const std::string section = page.substr(page.find('#') + 1);
+        EXPECT_THAT(ask(page).body, HasSubstr("<section id=\"" + section + "\">")) << setting;
+    }
+
     ask(engine::setting("statisticsService") + "api/Dot/LevelCountUseLevelInfo",
         R"(&appid=1&sub_version=&levelInfo=[{"levelId":12}])");
     EXPECT_THAT(engine::Files::get().readText(folder.file("host-statistics.txt")),

@@ -73,7 +73,7 @@ void tapAtOnce(Script& script) {
         if (!control) return;
         places.push_back(middleOf(*control));
     }
-    for (const Vec2& place : places) Finger().tap(place);
+    for (const Vec2& place : places) Finger(script.getFinger()).tap(place);
     script.runFrames(2);
 }
 

@@ -8,14 +8,18 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/draw/View.h"
+#include "engine/layout/Timeline.h"
 #include "engine/scene/Director.h"
+#include "engine/scene/Scene.h"
 #include "engine/service/Audio.h"
+#include "engine/service/Device.h"
 #include "engine/service/Files.h"
 #include "extension/io/uiData.h"
 #include "extension/io/uiDataTime.h"
 #include "fightServer/PVPManager.h"
 #include "game/uiform/common/NamedEvents.h"
 #include "layers/LayerLogo.h"
+#include "layers/uiTools.h"
 #include "platform/ADs.h"
 #include "zokCore/component/GlobleConfig.h"
 #include "zokCore/component/UIManager.h"
@@ -63,6 +67,19 @@ void countSecond() {
     uiDataTime::countDown(uiData::inter_intervalTime);
 }
 
+// A short note above everything.
+void sayThatThereIsNoBrowser() {
+    constexpr const char* kNote = "wqui/Node_No_Browser.csb";
+    constexpr int kNoteDepth = 10000;
+    Scene* scene = Director::get().getRunningScene();
+    Node* note = scene ? uiTools::createLayout(kNote) : nullptr;
+    engine::Timeline* timeline = note ? uiTools::playTimeLineAni(note, kNote, false) : nullptr;
+    if (!timeline) return;
+    timeline->setLastFrameCallback([note] { note->removeFromParent(); });
+    note->setPosition(Director::get().getWinSize().middle());
+    scene->addChild(note, kNoteDepth);
+}
+
 }  // namespace
 
 GameApplication::~GameApplication() {
@@ -76,6 +93,7 @@ bool GameApplication::launch() {
     fitDesignToScreen();
     engine::Clock::everySecond(countSecond);
     engine::Files::get().addSearchPath("wqui");
+    engine::setNoBrowserHandler(sayThatThereIsNoBrowser);
     Director::get().runScene(LayerLogo::createScene());
     return true;
 }
@@ -91,6 +109,11 @@ void GameApplication::enterForeground() {
     ADs::enterForeground();
     Audio::get().resumeAll();
     sendEvent("BACK_IN_SIGHT");
+}
+
+// Nobody steers the plane any more.
+void GameApplication::loseFocus() {
+    ADs::enterForeground();
 }
 
 }  // namespace zok

@@ -14,6 +14,7 @@ public:
     bool launch() override;
     void enterBackground() override;
     void enterForeground() override;
+    void loseFocus() override;
 };
 
 }  // namespace zok

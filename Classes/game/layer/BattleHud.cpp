@@ -1,5 +1,6 @@
 #include "game/layer/BattleHud.h"
 
+#include <algorithm>
 #include <iterator>
 
 #include "fightServer/PVEDataManager.h"
@@ -11,6 +12,7 @@
 #include "player/GameData.h"
 #include "zokCore/component/MultiLanguageManager.h"
 #include "zokCore/component/UIManager.h"
+#include "zokCore/component/ui/UIButton.h"
 #include "zokCore/component/ui/UILabelBase.h"
 #include "zokCore/component/zoksdk/ZokSDK.h"
 
@@ -47,6 +49,7 @@ constexpr struct {
      "superpower_select"},
 };
 
+constexpr const char* kPauseButton = "bt1";
 constexpr const char* kLifeIcons[] = {"or19", "or20", "or21", "or22", "or23", "or69"};
 
 bool isMode(GameData::GameMode mode) {
@@ -110,12 +113,22 @@ void BattleHud::show(const std::string& name, bool visible) const {
     if (form_) form_->show(name, visible);
 }
 
+bool BattleHud::hasButtonUnder(const Touch* touch) const {
+    const auto isUnder = [&](const char* name) {
+        auto* button = dynamic_cast<cc::UIButton*>(control(name));
+        return button && button->canBePressedBy(touch);
+    };
+    return isUnder(kPauseButton) ||
+           std::any_of(std::begin(kProps), std::end(kProps),
+                       [&](const auto& prop) { return isUnder(prop.button); });
+}
+
 void BattleHud::hidePauseButton() {
-    show("bt1", false);
+    show(kPauseButton, false);
 }
 
 void BattleHud::disablePauseButton() {
-    if (cc::UIBase* button = control("bt1")) button->setEnableUserTouch(false);
+    if (cc::UIBase* button = control(kPauseButton)) button->setEnableUserTouch(false);
 }
 
 std::function<void(int)> BattleHud::whileAlive(std::function<void(int)> callback) const {

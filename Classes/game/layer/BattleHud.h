@@ -43,6 +43,8 @@ public:
     static void showFireLimit(int fire, int limit);
     void showJewelScore(int kind);
 
+    // Whether a finger that comes down there presses a button and does not steer.
+    bool hasButtonUnder(const Touch* touch) const;
     void hidePauseButton();
     void disablePauseButton();
     // Without it no match starts.

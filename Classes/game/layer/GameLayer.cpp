@@ -252,6 +252,9 @@ void GameLayer::replaceScene(int index) {
 void GameLayer::activeTouchEvent() {
     removeTouchEvent();
     touchListener_ = TouchListener::createFor(this);
+    touchListener_->onTouchCancelled = touchListener_->onTouchEnded;
+    // A thumb may lie on the glass before the battle has begun.
+    touchListener_->setTakesLateTouches(true);
     getEventDispatcher()->addListener(touchListener_.get(), this);
 }
 
@@ -264,13 +267,16 @@ bool GameLayer::hasLivingPlane() const {
     return player_ && !player_->hasDie();
 }
 
-bool GameLayer::onTouchBegan(Touch*, Event*) {
+bool GameLayer::onTouchBegan(Touch* touch, Event*) {
+    // A late touch presses no button, so it may steer from anywhere.
+    if (!touch->isLate() && hud_->hasButtonUnder(touch)) return false;
     if (hasLivingPlane()) player_->onMouseDragBegin();
     return true;
 }
 
 void GameLayer::onTouchMoved(Touch* touch, Event*) {
-    if (hasLivingPlane()) player_->onMouseDraged(touch->getDelta());
+    const bool isFormInTheWay = battleClock().isPaused() && forms().isPopUpFormExit();
+    if (hasLivingPlane() && !isFormInTheWay) player_->onMouseDraged(touch->getDelta());
 }
 
 void GameLayer::onTouchEnded(Touch*, Event*) {

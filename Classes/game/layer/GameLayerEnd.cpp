@@ -7,6 +7,7 @@
 #include "engine/action/Moves.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Lists.h"
+#include "engine/draw/View.h"
 #include "engine/input/EventDispatcher.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Scheduler.h"
@@ -173,6 +174,8 @@ void GameLayer::destoryGame() {
 
 void GameLayer::letHudTakeTouches(bool take) {
     if (cc::UIBase* form = BattleHud::findForm()) form->setTouchEnable(take);
+    // A thumb that the deaf HUD has kept from the plane steers from its next move on.
+    if (take) Director::get().getView()->restTouches();
 }
 
 void GameLayer::removePauseTime() {

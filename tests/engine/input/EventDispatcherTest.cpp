@@ -243,6 +243,38 @@ TEST_F(EventDispatcherTest, NoTouchesAndKeysDuringATransition) {
     EXPECT_EQ(tap(), "6b+b.b-");
 }
 
+// As a thumb that steers: it may have been down before anybody listened.
+TEST_F(EventDispatcherTest, AFingerFromBeforeASceneBeginsALateTouchWithItsNextMove) {
+    const auto next = RefPtr<Scene>(Scene::create());
+    listen(next.get(), 'b', true, true);
+    TouchListener* steering = listen(next.get(), 's', true);
+    steering->setTakesLateTouches(true);
+    Vec2 way;
+    steering->onTouchMoved = [&](Touch* touch, Event*) { way = touch->getDelta(); };
+
+    view.touchBegin(0, {10, 10});  // in the scene before
+    Director::get().replaceScene(Transition::create(17, 0.5f, next.get()));
+    frames();
+    view.touchBegin(1, {10, 10});  // during the transition
+    view.touchMove(1, {30, 10});
+    view.touchBegin(2, {10, 10});
+    view.touchEnd(2, {10, 10});
+    frames(40);
+    EXPECT_EQ(take(), "");
+    for (const int finger : {0, 1}) {
+        view.touchMove(finger, {50, 10});
+        EXPECT_EQ(take(), "s+");
+        EXPECT_EQ(way, Vec2(finger == 0 ? 20 : 10, 0));
+    }
+    view.touchMove(2, {50, 10});
+    view.touchEnd(0, {50, 10});
+    EXPECT_EQ(take(), "s-");
+    view.cancelTouches();
+    EXPECT_EQ(take(), "sx");
+    view.touchMove(1, {70, 10});
+    EXPECT_EQ(take(), "") << "forgotten with the focus";
+}
+
 // --- keys and named events
 
 TEST_F(EventDispatcherTest, KeysGoToTheTopmostNodeFirst) {

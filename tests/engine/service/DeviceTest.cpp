@@ -1,8 +1,14 @@
 #include <gmock/gmock.h>
 
+#include <chrono>
 #include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <thread>
 
+#include "engine/base/MainThread.h"
 #include "engine/service/Device.h"
+#include "tests/support/TempFolder.h"
 
 using engine::Language;
 
@@ -40,4 +46,34 @@ TEST(Device, opensOnlyWebAddresses) {
     engine::setAddressOpener({});
     EXPECT_THAT(opened,
                 testing::ElementsAre("https://a.example/x?a=1&b='$(id)'", "HTTP://b.example"));
+}
+
+// The system's opener may be missing, find no browser, or find one.
+TEST(Device, tellsWhenThereIsNoBrowser) {
+    using std::chrono::milliseconds;
+    const TempFolder folder;
+    setenv("PATH", folder.file("").c_str(), 1);
+    int missing = 0;
+    engine::setNoBrowserHandler([&] { ++missing; });
+    engine::openAddress("https://a.example");
+    EXPECT_EQ(missing, 1);
+
+    const auto tryOpener = [&](const char* answer) {
+        const std::string program = folder.file("xdg-open"), opened = folder.file("opened");
+        std::ofstream(program) << "#!/bin/sh\necho \"$1\" > " << opened << "\nexit " << answer;
+        std::filesystem::permissions(program, std::filesystem::perms::all);
+        engine::openAddress("https://a.example/$(id)");
+        for (int wait = 0; wait < 100 && missing == 1; ++wait) {
+            std::this_thread::sleep_for(milliseconds(5));
+            engine::runMainThreadQueue();
+        }
+        std::string address;
+        std::getline(std::ifstream(opened), address);
+        EXPECT_EQ(address, "https://a.example/$(id)");
+    };
+    tryOpener("0");
+    EXPECT_EQ(missing, 1);
+    tryOpener("3");
+    EXPECT_EQ(missing, 2);
+    engine::setNoBrowserHandler({});
 }

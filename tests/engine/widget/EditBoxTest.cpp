@@ -154,10 +154,13 @@ TEST_F(EditBoxTest, KeysGoToTheWriterAndNotToTheGame) {
     type("你好");
     EXPECT_TRUE(key(SDL_KEYDOWN, SDLK_BACKSPACE));
     EXPECT_EQ(box->getText(), "ni你");
+    box->pressKey(Key::Home);
+    compose("요");
 
     // The key that ends writing does nothing else, also when it is let go.
     EXPECT_TRUE(key(SDL_KEYDOWN, SDLK_ESCAPE));
     EXPECT_FALSE(box->hasFocus());
+    EXPECT_EQ(box->getText(), "요ni你") << "what is being composed is kept";
     EXPECT_TRUE(key(SDL_KEYUP, SDLK_ESCAPE));
     EXPECT_FALSE(key(SDL_KEYUP, SDLK_ESCAPE));
 }

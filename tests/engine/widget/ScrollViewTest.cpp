@@ -57,6 +57,24 @@ TEST_F(ScrollViewTest, PercentagesLeadFromTheTopToTheBottom) {
     EXPECT_EQ(wide->getInnerContainerPosition(), Vec2(-300, 0));
 }
 
+TEST_F(ScrollViewTest, TheTouchThatStopsItPressesNothingInIt) {
+    Box* item = Box::create({400, 3500});
+    item->setTouchEnabled(true);
+    int presses = 0;
+    item->setTouchHandler(
+        [&](Widget*, Widget::TouchEvent event) { presses += event == Widget::TouchEvent::Began; });
+    view->addChild(item);
+    view->scrollToPercentVertical(50, 1, false);
+    frames(30);
+    finger.tap({200, 300});
+    const float stopped = place();
+    frames(10);
+    EXPECT_EQ(place(), stopped);
+    EXPECT_EQ(presses, 0);
+    finger.tap({200, 300});
+    EXPECT_EQ(presses, 1);
+}
+
 TEST_F(ScrollViewTest, ContentIsAtLeastAsLargeAsTheViewAndKeepsItsSize) {
     view->setContentSize({480, 900});
     EXPECT_EQ(view->getInnerContainerSize(), Size(480, 3500));

@@ -295,12 +295,38 @@ TEST_F(GameLayerTest, TheBombDoesNotResumeTheBattleUnderAFormThatPausedIt) {
     }
 }
 
-TEST_F(GameLayerTest, ComingBackToTheGamePausesTheBattle) {
+TEST_F(GameLayerTest, ComingBackToTheGamePausesTheBattleUntilThatIsDecided) {
+    for (const bool isDecided : {false, true}) {
+        startEmpty();
+        if (isDecided) layer().gameEnd(true);
+        ADs::enterForeground();
+        EXPECT_EQ(wasAskedFor("pause"), !isDecided);
+    }
+}
+
+// It was put down before the battle, or during the countdown after a pause.
+TEST_F(GameLayerTest, AThumbThatLiesOnTheGlassSteersFromItsNextMoveOn) {
+    const auto slide = [&](float from, float to) {
+        const float before = plane().getPositionX();
+        view.touchMove(0, view.viewToFrame({(from + to) / 2, 700}));
+        view.touchMove(0, view.viewToFrame({to, 700}));
+        return plane().getPositionX() - before;
+    };
+    view.touchBegin(0, view.viewToFrame({100, 700}));
     startEmpty();
+    EXPECT_FLOAT_EQ(slide(100, 140), 40);
+
+    pauseByForm();
+    ASSERT_TRUE(forms().popUpFormByName("pause", false));
+    EXPECT_EQ(slide(140, 180), 0) << "under the form";
+    view.touchEnd(0, {});
+    forms().removePopUpForm();
+    frames(30);
+    ASSERT_FALSE(hudTakesTouches());
+    view.touchBegin(0, view.viewToFrame({100, 700}));
     frames(200);
-    ADs::enterForeground();
-    frames(2);
-    EXPECT_TRUE(wasAskedFor("pause"));
+    ASSERT_TRUE(hudTakesTouches());
+    EXPECT_FLOAT_EQ(slide(100, 60), -40);
 }
 
 TEST_F(GameLayerTest, AFreezeEndsWithTheNextTouchOrWithTheBattle) {

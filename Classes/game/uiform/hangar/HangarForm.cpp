@@ -36,7 +36,9 @@ Node* HangarForm::spindeAdd(const std::string& control, int number, int z, bool 
 
 Node* HangarForm::playBurst(const std::string& control, int number) {
     Node* burst = spindeAdd(control, number, kBeforeModel, false);
-    if (burst) setTouchEnable(false);
+    if (!burst) return nullptr;
+    setTouchEnable(false);
+    after(kBurstHoldsTouches, [this] { setTouchEnable(true); });
     return burst;
 }
 

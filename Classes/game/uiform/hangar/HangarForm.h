@@ -26,7 +26,8 @@ protected:
     // Plays an effect in a control; null without the control. At every end of it the form takes
     // touches again, and one that does not loop leaves.
     Node* spindeAdd(const std::string& control, int number, int z, bool loop);
-    // The form takes no touches while it plays.
+    // The form takes no touches while it flashes up. Who buys one level after the other taps five
+    // times a second.
     Node* playBurst(const std::string& control, int number);
     void decorate(const std::string& control);
     // Null is skipped.
@@ -44,6 +45,7 @@ protected:
     void showFragments(const std::string& label, const std::string& bar, int owned, int needed);
     static float percentOf(int part, int whole);
 
+    static constexpr float kBurstHoldsTouches = 0.05f;  // seconds
     static constexpr float kFloatSeconds = 0.8f;
     static constexpr Vec2 kFloatWay{0, 180};
 };

@@ -73,16 +73,16 @@ bool UIButton::isTouchEnable() const {
 
 // --- touches
 
-bool UIButton::canBePressedBy(const Touch* touch) const {
+bool UIButton::canBePressedBy(const Touch* touch) {
     if (!canBeTouched() || !isTouchedBy(touch)) return false;
     if (mode_ == kTouchAllAtOnce) return touchEnabled_;
     // A press ends all actions, and that of the last click may be the only way out of the form.
-    return touch->getID() == 0 && !isRunningEnterOrOutAction() && !getActionByTag(kClickActionTag);
+    return isPressAllowed(touch) && !getActionByTag(kClickActionTag);
 }
 
 bool UIButton::onTouchBegan(Touch* touch) {
     if (!canBePressedBy(touch)) return false;
-    press();
+    press(touch);
     call(touchEnter_);
     showPressed();
     countTap();
@@ -101,11 +101,13 @@ void UIButton::onTouchCancelled(Touch*) {
 }
 
 void UIButton::onTouchEnded(Touch* touch) {
-    const bool isClick = mode_ == kTouchAllAtOnce ? isTouchedBy(touch) : isClickedBy(touch);
+    const bool isOneByOne = mode_ == kTouchOneByOne;
+    const bool isClick = isOneByOne ? isClickedBy(touch) : isTouchedBy(touch) && !isCovered();
     if (!isClick) return onTouchCancelled(touch);
     if (!release()) return;
+    if (isOneByOne) blockPresses();
     call(touchEnd_);
-    if (mode_ == kTouchOneByOne) runGameAction(clickAction_, kClickActionTag);
+    if (isOneByOne) runGameAction(clickAction_, kClickActionTag);
 }
 
 void UIButton::showPressed() {

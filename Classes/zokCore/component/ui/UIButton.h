@@ -28,6 +28,9 @@ public:
     void setTouchEnable(bool enable) override;
     bool isTouchEnable() const override;
 
+    // Whether it would take the touch, if that came down now.
+    bool canBePressedBy(const Touch* touch);
+
 protected:
     bool onTouchBegan(Touch* touch) override;
     void onTouchMoved(Touch* touch) override;
@@ -36,7 +39,6 @@ protected:
 
 private:
     void listen(TouchMode mode, bool swallow);
-    bool canBePressedBy(const Touch* touch) const;
     void showPressed();
     // Answers whether it was pressed.
     bool release();

@@ -102,16 +102,16 @@ void UICheckBox::centerPlayers() {
 // --- touches
 
 bool UICheckBox::onTouchBegan(Touch* touch) {
-    const bool isBusy = isRunningEnterOrOutAction() || getActionByTag(kChangeActionTag);
-    if (!selectable_ || isBusy || touch->getID() != 0) return false;
-    if (!canBeTouched() || !isTouchedBy(touch)) return false;
-    press();
+    if (!selectable_ || getActionByTag(kChangeActionTag)) return false;
+    if (!canBeTouched() || !isTouchedBy(touch) || !isPressAllowed(touch)) return false;
+    press(touch);
     call(touchEnter_);
     return true;
 }
 
 void UICheckBox::onTouchEnded(Touch* touch) {
     if (!isClickedBy(touch)) return onTouchCancelled(touch);
+    blockPresses();
     if (std::exchange(pressed_, false)) call(touchEnd_);
     if (mode_ == kToggle || !checked_) setCheckedForce(!checked_);
 }

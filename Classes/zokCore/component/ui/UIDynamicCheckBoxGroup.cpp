@@ -4,7 +4,6 @@
 
 #include "engine/base/Log.h"
 #include "engine/draw/Sprite.h"
-#include "engine/input/EventDispatcher.h"
 #include "engine/text/Label.h"
 #include "engine/widget/Widget.h"
 #include "zokCore/component/MultiLanguageManager.h"
@@ -81,14 +80,8 @@ UIDynamicCheckBoxGroup::UIDynamicCheckBoxGroup(const std::string& formName,
     createTabs(values);
     showTabs(false);
 
-    touchListener_ = TouchListener::create();
-    touchListener_->setSwallowTouches(true);
-    touchListener_->onTouchBegan = [this](Touch* touch, Event*) {
-        return isVisible() && getEnableUserTouch() &&
-               getTouchRectInWorldTransform().contains(touch->getLocation());
-    };
-    touchListener_->onTouchEnded = [this](Touch* touch, Event*) { touchBar(touch->getLocation()); };
-    getEventDispatcher()->addListener(touchListener_.get(), bar_);
+    // The pages lie between the group and its bar.
+    listenToTouches(kTouchOneByOne, true, bar_);
     scheduleUpdate();
 }
 
@@ -192,13 +185,20 @@ void UIDynamicCheckBoxGroup::update(float) {
     engine::callHandler(pageChanged_, current_);
 }
 
-void UIDynamicCheckBoxGroup::touchBar(Vec2 worldPoint) {
-    if (!getEnableUserTouch()) return;
-    const Vec2 point = bar_->convertToNodeSpace(worldPoint);
+bool UIDynamicCheckBoxGroup::onTouchBegan(Touch* touch) {
+    if (!canBeTouched() || !isTouchedBy(touch) || arePressesBlocked()) return false;
+    press(touch);
+    return true;
+}
+
+void UIDynamicCheckBoxGroup::onTouchEnded(Touch* touch) {
+    if (!getEnableUserTouch() || isCovered()) return;
+    const Vec2 point = bar_->convertToNodeSpace(touch->getLocation());
     const auto touched = std::find_if(
         tabs_.begin(), tabs_.end(), [=](const Tab* tab) { return tab->getRoom().contains(point); });
     const int tab = static_cast<int>(touched - tabs_.begin());
     if (!hasTab(tab)) return;
+    blockPresses();
     if (isLocked(tab)) return engine::callHandler(lockedTabTouched_, tab);
     if (tab == current_) return;
 

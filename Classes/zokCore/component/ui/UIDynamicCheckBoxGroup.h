@@ -10,7 +10,7 @@
 #include "engine/widget/ScrollView.h"
 #include "zokCore/component/UIManager.h"
 #include "zokCore/component/ui/DynamicControlNode.h"
-#include "zokCore/component/ui/UIBase.h"
+#include "zokCore/component/ui/UITouchable.h"
 
 namespace cc {
 
@@ -23,7 +23,7 @@ class UIControlValues;
 // The pages are forms of their own, which all exist from the start. They lie side by side, and the
 // player swipes between them or touches a tab. A locked tab has no page in the row, and a touch
 // only tells that it is locked.
-class UIDynamicCheckBoxGroup : public CreateT<UIDynamicCheckBoxGroup, UIBase> {
+class UIDynamicCheckBoxGroup : public CreateT<UIDynamicCheckBoxGroup, UITouchable> {
 public:
     // Called with a tab, counted from 0.
     using TabCallback = std::function<void(int)>;
@@ -82,6 +82,10 @@ public:
     void onFormReadyLogic() override;
     void onExit() override;
 
+protected:
+    bool onTouchBegan(Touch* touch) override;
+    void onTouchEnded(Touch* touch) override;
+
 private:
     // What a page that comes or goes does besides its own action, in the editor's order.
     enum PageAction { kBackEnter, kBackOut, kForwardEnter, kForwardOut, kPageActionCount };
@@ -95,7 +99,6 @@ private:
     float getWidth(bool selected) const;
     float getMiddleWhenSelected(float tab) const;
     void showTabs(bool gliding);
-    void touchBar(Vec2 worldPoint);
 
     UIBase* getPage(int tab) const;
     int getTabOfPage(const std::string& name) const;

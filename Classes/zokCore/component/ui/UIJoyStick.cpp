@@ -131,7 +131,7 @@ bool UIJoyStick::onTouchBegan(Touch* touch) {
     const bool isInside = mode_ == kTouchAllAtOnce ? isTouchedBy(touch)
                                                    : convertToNodeSpace(point).length() <= radius_;
     if (!isInside) return false;
-    press();
+    pressed_ = true;
     moveStickTo(point);
     call(touchEnter_);
     countTap();

@@ -2,8 +2,12 @@
 
 #include <cmath>
 
+#include "engine/base/MainThread.h"
 #include "engine/input/EventDispatcher.h"
+#include "engine/widget/Widget.h"
 #include "zokCore/component/UIManager.h"
+
+using engine::TouchKind;
 
 namespace cc {
 
@@ -14,15 +18,31 @@ constexpr float kClickReach = 20;
 
 }  // namespace
 
-void UITouchable::listenToTouches(TouchMode mode, bool swallow) {
+void UITouchable::listenToTouches(TouchMode mode, bool swallow, Node* drawn) {
     if (mode == kTouchAllAtOnce) return listenToAllTouches();
     touchListener_ = TouchListener::create();
     touchListener_->setSwallowTouches(swallow);
     touchListener_->onTouchBegan = [this](Touch* touch, Event*) { return onTouchBegan(touch); };
-    touchListener_->onTouchMoved = [this](Touch* touch, Event*) { onTouchMoved(touch); };
-    touchListener_->onTouchEnded = [this](Touch* touch, Event*) { onTouchEnded(touch); };
-    touchListener_->onTouchCancelled = [this](Touch* touch, Event*) { onTouchCancelled(touch); };
-    getEventDispatcher()->addListener(touchListener_.get(), this);
+    // The lists come first, because a click may take the control out of them.
+    touchListener_->onTouchMoved = [this](Touch* touch, Event*) {
+        offerToLists(TouchKind::Moved, touch);
+        onTouchMoved(touch);
+    };
+    touchListener_->onTouchEnded = [this](Touch* touch, Event*) {
+        offerToLists(TouchKind::Ended, touch);
+        onTouchEnded(touch);
+    };
+    touchListener_->onTouchCancelled = [this](Touch* touch, Event*) {
+        offerToLists(TouchKind::Cancelled, touch);
+        onTouchCancelled(touch);
+    };
+    getEventDispatcher()->addListener(touchListener_.get(), drawn ? drawn : this);
+}
+
+void UITouchable::offerToLists(TouchKind kind, Touch* touch) {
+    if (!offered_ || offered_ != touch) return;
+    if (kind != TouchKind::Moved) offered_ = nullptr;
+    engine::Widget::offerTouch(this, kind, touch);
 }
 
 void UITouchable::listenToAllTouches() {
@@ -51,6 +71,7 @@ void UITouchable::listenToAllTouches() {
 void UITouchable::onExit() {
     // The end of the touch will not be heard.
     forgetFinger();
+    if (const RefPtr<Touch> touch = offered_) offerToLists(TouchKind::Cancelled, touch.get());
     pressed_ = false;
     CreateT::onExit();
 }
@@ -64,8 +85,36 @@ bool UITouchable::isTouchedBy(const Touch* touch) const {
     return true;
 }
 
+bool UITouchable::isPressAllowed(const Touch* touch) {
+    return touch->getID() == 0 && !pressesBlocked_ && !isRunningEnterOrOutAction() &&
+           !engine::Widget::isCarriedAlong(this);
+}
+
+void UITouchable::blockPresses() {
+    if (std::exchange(pressesBlocked_, true)) return;
+    engine::postToMainThread([] { pressesBlocked_ = false; });
+}
+
+void UITouchable::press(Touch* touch) {
+    pressed_ = true;
+    pressPlace_ = convertToWorldSpace({});
+    popUpAtPress_ = forms().getTopPopUpForm();
+    // While a tutorial points at something, the lists stand still.
+    if (offered_ || !isSwallowTouches() || forms().areListsFrozen()) return;
+    offered_ = touch;
+    engine::Widget::offerTouch(this, TouchKind::Began, touch);
+}
+
+bool UITouchable::isCovered() const {
+    const Node* top = forms().getTopPopUpForm();
+    if (!top || top == popUpAtPress_) return false;
+    const Node* above = this;
+    while (above && above != top) above = above->getParent();
+    return !above;
+}
+
 bool UITouchable::isClickedBy(const Touch* touch) const {
-    if (!isTouchedBy(touch)) return false;
+    if (!isTouchedBy(touch) || isCovered()) return false;
     if (forms().isIgnoreScrollCheck()) return true;
     const Vec2 way = convertToWorldSpace({}) - pressPlace_;
     return std::abs(way.x) < kClickReach && std::abs(way.y) < kClickReach;

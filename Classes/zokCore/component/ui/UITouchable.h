@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/input/Event.h"
 #include "zokCore/component/ui/UIBase.h"
 
 namespace cc {
@@ -15,8 +16,9 @@ public:
     void onExit() override;
 
 protected:
-    // What is not swallowed goes on to the controls behind; all at once, nothing is.
-    void listenToTouches(TouchMode mode, bool swallow);
+    // What is not swallowed goes on to the controls behind; all at once, nothing is. The touch goes
+    // by the place of `drawn`, which is usually the control itself, among what is drawn.
+    void listenToTouches(TouchMode mode, bool swallow, Node* drawn = nullptr);
     // Whether the control takes the touch.
     virtual bool onTouchBegan(Touch*) = 0;
     virtual void onTouchMoved(Touch*) {}
@@ -32,12 +34,20 @@ protected:
     }
     // Whether the touch is on the control, and nothing like the edge of a list cuts it off there.
     bool isTouchedBy(const Touch* touch) const;
-    // The same, if the control is still where it was pressed. A list carries its controls along.
+    // For controls that are pressed one by one. After a click none of them can be pressed before
+    // what it has posted is done.
+    static void blockPresses();
+    static bool arePressesBlocked() { return pressesBlocked_; }
+    // Whether the finger may press this one now. It must be the first one, and the touch that stops
+    // a moving list presses nothing in that.
+    bool isPressAllowed(const Touch* touch);
+    // The lists around the control may follow a touch that it swallows.
+    void press(Touch* touch);
+    // Whether a pop-up has come since the press, so that the finger is below it.
+    bool isCovered() const;
+    // Whether the touch ends on the control, which is still where it was pressed. A list carries
+    // its controls along.
     bool isClickedBy(const Touch* touch) const;
-    void press() {
-        pressed_ = true;
-        pressPlace_ = convertToWorldSpace({});
-    }
 
     // Calls a copy of the function, which may set another one.
     void call(const TouchCallback callback) {
@@ -48,11 +58,15 @@ protected:
 
 private:
     static constexpr int kNoFinger = -1;
+    static inline bool pressesBlocked_ = false;
 
     void listenToAllTouches();
+    void offerToLists(engine::TouchKind kind, Touch* touch);
 
     int finger_ = kNoFinger;
     Vec2 pressPlace_;
+    const UIBase* popUpAtPress_ = nullptr;  // the top one; only compared
+    RefPtr<Touch> offered_;                 // to the lists
 };
 
 }  // namespace cc

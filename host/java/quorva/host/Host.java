@@ -113,6 +113,16 @@ public final class Host {
 
     public void quit() { timeline.in(0, Launcher::askToEnd); }
 
+    /**
+     * A desktop has no web view: the page goes to the browser, and the view closes again. In a
+     * script it stays until a command closes it.
+     */
+    public void showPage(String address) {
+        if (timeline.followsGame()) return;
+        Launcher.openAddress(address);
+        timeline.in(1, Kodo::wvclose);
+    }
+
     private static Host running() {
         try {
             return starting.get();

@@ -7,7 +7,8 @@ public final class Launcher {
     /** Takes the game's options. The property "game" is the path of its library. */
     public static void main(String[] options) {
         load(System.getProperty("game"));
-        if (!open(options)) System.exit(2);
+        final int exitCode = open(options);
+        if (exitCode >= 0) System.exit(exitCode);
         createApplication();
         listenToCommands();
         final boolean sound = run();
@@ -19,8 +20,11 @@ public final class Launcher {
     /** From here on the natives of all classes are found. */
     static void load(String library) { System.load(library); }
 
-    /** False when it cannot use the options. Starts the host with the game's folders. */
-    private static native boolean open(String[] options);
+    /**
+     * Starts the host with the game's folders. Returns -1, or the code to exit with when there is
+     * nothing to play: the options only ask for help, or cannot be used.
+     */
+    private static native int open(String[] options);
 
     /** Every game has its own. */
     private static native void createApplication();
@@ -33,6 +37,9 @@ public final class Launcher {
 
     /** From any thread. */
     static native void askToEnd();
+
+    /** From any thread. Shows a page in the system's browser. */
+    static native void openAddress(String address);
 
     /**
      * From any thread. Calls `Host.forgetBill` when all that the reports so far have changed is on

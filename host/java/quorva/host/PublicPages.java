@@ -15,6 +15,7 @@ final class PublicPages {
     /** Null when there is no such page. */
     static byte[] read(String path) throws IOException {
         if (path.startsWith(PORTRAITS)) return Portrait.paint(path.hashCode());
+        if (path.equals(Site.PATH)) return Site.read();
         return null;
     }
 }

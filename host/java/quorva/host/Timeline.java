@@ -37,6 +37,8 @@ final class Timeline {
         thread.start();
     }
 
+    boolean followsGame() { return followsGame; }
+
     synchronized void in(double seconds, Runnable work) {
         tasks.add(new Task(now() + Math.round(seconds * 1e6), ++tasksSoFar, work));
         notifyAll();

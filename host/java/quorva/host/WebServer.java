@@ -75,6 +75,7 @@ final class WebServer {
     JsonObject addresses() {
         final JsonObject addresses = new JsonObject();
         for (String name : ADDRESSES) addresses.addProperty(name, addressOf(word));
+        Site.addresses(addressOf("")).forEach(addresses::addProperty);
         return addresses;
     }
 

@@ -2,6 +2,8 @@
 #include "zokCore/component/baseAniplayer/AniPlayer.h"
 #include "zokCore/component/ui/ControlManager.h"
 #include "zokCore/component/ui/UIButton.h"
+#include "zokCore/component/ui/UICheckBox.h"
+#include "zokCore/component/ui/UIDynamicCheckBoxGroup.h"
 
 using cc::ControlManager;
 using cc::UIButton;
@@ -77,6 +79,14 @@ TEST_F(UIButtonTest, TellsClicksFromEverythingElse) {
              manager.setIgnoreScrollCheck(false);
          },
          "enter end "},
+        {"covered by a pop-up",
+         [&] {
+             finger.press(kOnIt);
+             manager.popUpFormByName("shop", false);
+             finger.lift();
+             manager.removePopUpForm();
+         },
+         "enter cancel "},
         {"hidden", [&] { button->setVisible(false), finger.tap(kOnIt); }, ""},
         {"switched off", [&] { button->setEnableUserTouch(false), finger.tap(kOnIt); }, ""},
         {"blocked", [&] { button->setTouchEnable(false), finger.tap(kOnIt); }, ""},
@@ -91,6 +101,35 @@ TEST_F(UIButtonTest, TellsClicksFromEverythingElse) {
         manager.removePopUpForm();
         frames();
     }
+}
+
+TEST_F(UIButtonTest, OfAllThatIsTappedInAFrameOneAnswers) {
+    layouts.add("box", "checkBox", {300, 100, 100, 50})
+        .add("tabs", "tabGroup", {0, 300, 480, 100})
+        .set("tabs", "2")
+        .set("selectedWidth", "50")
+        .set("pages", "empty")
+        .add("held", "button", {300, 200, 100, 50})
+        .set("multiTouch", "1");
+    openButton();
+    cc::UIBase* form = manager.getTopPopUpForm();
+    const auto* box = form->findChildByName<cc::UICheckBox*>("box");
+    const auto* tabs = form->findChildByName<cc::UIDynamicCheckBoxGroup*>("tabs");
+    form->findChildByName("held")->setTouchEndCallback([this](cc::UIBase*) { heard += "held "; });
+    constexpr Vec2 kBox(350, 729), kSecondTab(400, 504), kHeld(350, 629);
+    const auto state = [&] {
+        return std::exchange(heard, {}) + (box->isChecked() ? "on " : "off ") +
+               std::to_string(tabs->getCurLayerIndex());
+    };
+
+    for (const Vec2& place : {kOnIt, kOnIt, kBox, kSecondTab, kHeld}) finger.tap(place);
+    EXPECT_EQ(state(), "enter end held off 0");
+    frames();
+    for (const Vec2& place : {kBox, kOnIt, kSecondTab}) finger.tap(place);
+    EXPECT_EQ(state(), "on 0");
+    frames();
+    for (const Vec2& place : {kSecondTab, kBox, kOnIt}) finger.tap(place);
+    EXPECT_EQ(state(), "on 1");
 }
 
 TEST_F(UIButtonTest, CannotBePressedWhereAListHidesIt) {
@@ -180,6 +219,7 @@ TEST_F(UIButtonTest, HearsDoubleTapsAndHolding) {
         finger.tap(kOnIt);
         EXPECT_EQ(doubles, tap.doubles);
     }
+    frames();
     finger.press(kOnIt);
     frames(24);
     EXPECT_EQ(holds, 0);

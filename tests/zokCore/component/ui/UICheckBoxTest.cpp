@@ -55,6 +55,7 @@ TEST_F(UICheckBoxTest, IsSwitchedByTapsAndByCode) {
     EXPECT_EQ(look(box), "0");
     finger.tap(kFirst);
     EXPECT_EQ(look(box), "1");
+    frames();
     finger.tap(kFirst);
     EXPECT_EQ(heard, "was off, on was on, off ");
 
@@ -109,8 +110,10 @@ TEST_F(UICheckBoxTest, OneOfAGroupIsOn) {
     UIBase* form = open();
     frames();
     finger.tap(kThird);
+    frames();
     finger.tap(kSecond);
     EXPECT_EQ(states(form), "011");
+    frames();
     finger.tap(kSecond);
     EXPECT_EQ(states(form), "011");
     form->findChildByName<UICheckBox*>("bt1")->setChecked(true);

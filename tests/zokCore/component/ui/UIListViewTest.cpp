@@ -68,6 +68,61 @@ protected:
     int rowsMade = 0;
 };
 
+// The buttons swallow their touches, and the list hears of them all the same.
+TEST_F(UIListViewTest, IsDraggedByItsButtonsAndPressesNothingWhileItMoves) {
+    for (int i = 0; i < 20; ++i) {
+        layouts.add("row" + std::to_string(i), "button", {40, 100, 400, 100}, "list");
+    }
+    UIListView* list = open();
+    int taps = 0;
+    for (UIBase* row : list->getElements()) {
+        ASSERT_TRUE(row->isSwallowTouches());
+        row->setTouchEndCallback([&](UIBase*) { ++taps; });
+    }
+    frames();
+    const float top = place(list);
+    finger.press({240, 300});
+    finger.moveEvenly({0, 60}, 6);
+    EXPECT_EQ(place(list), top + 60);
+    finger.moveEvenly({0, 60}, 2);
+    finger.lift();
+    frames(5);
+    const float before = place(list);
+    frames();
+    EXPECT_GT(place(list), before + 5);
+    finger.press({240, 300});
+    const float stopped = place(list);
+    frames(20);
+    finger.lift();
+    EXPECT_EQ(place(list), stopped);
+    EXPECT_EQ(taps, 0);
+    frames();
+    finger.tap({240, 300});
+    EXPECT_EQ(taps, 1);
+
+    // Where the eye sees it stand, it does.
+    list->getListView()->startAutoScrollToDestination({0, place(list) + 19}, 1, false);
+    frames();
+    finger.tap({240, 300});
+    EXPECT_EQ(taps, 2);
+
+    // A row that leaves takes its finger off the list, which the next one then drags.
+    frames();
+    finger.press({240, 300});
+    const std::vector<UIBase*> rows = list->getElements();
+    for (size_t i = 0; i < rows.size(); ++i) {
+        if (!rows[i]->getTouchRectInWorldTransform().contains({240, 300})) continue;
+        list->removeItem(static_cast<int>(i));
+        break;
+    }
+    frames();
+    finger.lift();
+    const float last = place(list);
+    finger.press({240, 300});
+    finger.moveEvenly({0, 60}, 6);
+    EXPECT_EQ(place(list), last + 60);
+}
+
 TEST_F(UIListViewTest, TakesTheEditorsControlsByTheirDepth) {
     // Wherever the list's own anchor is.
     layouts.set("margin", "10")

@@ -121,7 +121,7 @@ public final class Kodo {
     }
 
     public static void showWebView(String address, int x, int y, int width, int height) {
-        called("showWebView", address, x, y, width, height);
+        called("showWebView", address, x, y, width, height).showPage(address);
     }
 
     public static void closeWebView() {
