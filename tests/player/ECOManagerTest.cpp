@@ -66,7 +66,7 @@ TEST(ECOManagerTest, LoadedCountersAreBroughtIntoTheirRange) {
     };
     storeMasked("coin", 3, -11099);
     storeMasked("jewel", 4, -1);
-    for (const auto& [stored, loaded] : {std::pair(-15556, 1), {37, 37}, {261, 260}}) {
+    for (const auto& [stored, loaded] : {std::pair(-15556, 1), {37, 37}, {262, 261}}) {
         storeMasked("normallevel", 11, stored);
         player().load();
         EXPECT_EQ(player().topLevel(), loaded);

@@ -11,7 +11,8 @@ namespace zok {
 // numbered from 1 to 260, hero levels from 1 to 70; difficulties are 0 normal, 1 hard, 2 hell.
 class LevelRecord : SavedRecord {
 public:
-    SavedMasked topLevel{this, "normallevel", 11, 1, kLastLevel};  // the highest one reached
+    // The highest one reached; one more than there are when the last is won.
+    SavedMasked topLevel{this, "normallevel", 11, 1, kLastLevel + 1};
     void setTopLevel(int level) { topLevel = level; }
 
     bool getIsPassLevelMode(int level, int difficulty) const {
