@@ -1,6 +1,5 @@
 #pragma once
 
-#include <bitset>
 #include <cstdint>
 #include <functional>
 
@@ -63,8 +62,6 @@ public:
     // --- videos and interstitials
     int pendingVideoKind = 22;                // the one that "loading2" plays; 22 is none
     bool interstitialInsteadOfVideo = false;  // for the same reward
-    // Whether the next reward comes from a video: bit 0 the speed-up, bit 1 the king box.
-    std::bitset<2> rewardFromVideo{3};
     bool oneInterstitialFlag = true;
     void setIsFullOneAD(bool allowed) { oneInterstitialFlag = allowed; }
     // Marks where an interstitial could come. None does.
