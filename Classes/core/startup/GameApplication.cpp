@@ -14,6 +14,7 @@
 #include "extension/io/uiData.h"
 #include "extension/io/uiDataTime.h"
 #include "fightServer/PVPManager.h"
+#include "game/uiform/front/FormMainMenuUI.h"
 #include "layers/LayerLogo.h"
 #include "platform/ADs.h"
 #include "zokCore/component/GlobleConfig.h"
@@ -88,6 +89,8 @@ void GameApplication::enterBackground() {
 void GameApplication::enterForeground() {
     Application::enterForeground();
     ADs::enterForeground();
+    if (auto* menu = forms().getFormByName<FormMainMenuUI*>("interface", cc::UIManager::kAnyLayer))
+        menu->beginDay();
     Audio::get().resumeAll();
 }
 
