@@ -130,7 +130,7 @@ void FormNormal1Win::refreshUI() {
     for (const char* offer : {"or16", "or17", "or18", "or19", "or20", "or22", "or23"}) hide(offer);
     wheel_.withdraw();
     show("or2");
-    setText("tb9", money().lastRewardCoins);
+    setText("tb9", reward_.getCoins());
 }
 
 void FormNormal1Win::showLottery() {

@@ -10,7 +10,6 @@
 #include "game/uiform/modes/EndlessBoxes.h"
 #include "game/uiform/modes/Pictures.h"
 #include "platform/ADs.h"
-#include "player/ECOManager.h"
 #include "player/EndlessManager.h"
 #include "player/GameData.h"
 #include "zokCore/component/zoksdk/ZokSDK.h"
@@ -83,7 +82,7 @@ void FormEndless1Win::showFinished() {
     reward_.withdrawDouble();
     hide("or9");
     show("or4");
-    if (reward_.isTaken()) setText("tb8", money().lastRewardCoins);
+    setText("tb8", reward_.getCoins());
 }
 
 void FormEndless1Win::takeAndLeave(void (*leave)()) {

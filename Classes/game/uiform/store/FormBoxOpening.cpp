@@ -16,6 +16,7 @@ constexpr float kSecondsPerPicture = 0.07f;
 
 void FormBoxOpening::open(const std::vector<BoxReel>& reels) {
     onTap("or5", [this] { hide("or5"); });
+    const KeyValueStore::Hold together;
     Tools::initRandomSeed();
     for (const BoxReel& rule : reels) {
         if (!findChildByName(rule.slot)) continue;
@@ -23,7 +24,6 @@ void FormBoxOpening::open(const std::vector<BoxReel>& reels) {
         addTo(rule.slot, picture);
         reels_.push_back({rule, rule.draw(Tools::nextValue(100, 0)), picture});
     }
-    const KeyValueStore::Hold together;
     for (const Reel& reel : reels_) grantBoxPrize(reel.prize);
     schedule(
         kSpin, [this](float seconds) { update(seconds); }, kSecondsPerPicture);
