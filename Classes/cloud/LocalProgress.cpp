@@ -134,6 +134,8 @@ void adoptMergeGame(const Kit& record) {
     if (record.bestMergePlane >= 1) wingmen().bestAirId = record.bestMergePlane;
     wingmen().wingmanCoin = record.mergeCoins;
     wingmen().setParkingAirIDData(record.parking);
+    // These are the planes of the progress that goes.
+    wingmen().waitingPlanes = wingmen().waitingPlanes.first();
     auto& flies = wingmen().parkingIsRun.unsaved();
     for (size_t slot = 0; slot < flies.size(); ++slot) {
         if (wingmen().parkingAirId()[slot] < 1) flies[slot] = false;
@@ -285,6 +287,7 @@ void adoptProgress(const StorageDataKit& remote) {
     escrow().forget();
     player().setTopLevel(record.topLevel);
     player().setHeroLevel(record.heroTopLevel);
+    player().setNewStarPending(0);
     adoptGoods(record);
     adoptHangar(record);
     adoptMergeGame(record);

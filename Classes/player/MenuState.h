@@ -1,6 +1,5 @@
 #pragma once
 
-#include <bitset>
 #include <cstdint>
 #include <functional>
 
@@ -37,9 +36,7 @@ public:
     int hangarJumpPlaneId = 0;
 
     // --- what waits for the title, the main menu or the level map; whoever acts on it clears it
-    bool dailyRewardPending = false;
     bool returnToEvents = false;
-    bool newStarPending = false;        // a level was passed for the first time
     bool showcaseOfferPending = false;  // the trial flight is over
     bool newbieOfferPending = true;     // once in a run
     bool skipSignInPopup = false;       // the sign-in does not open by itself
@@ -63,8 +60,6 @@ public:
     // --- videos and interstitials
     int pendingVideoKind = 22;                // the one that "loading2" plays; 22 is none
     bool interstitialInsteadOfVideo = false;  // for the same reward
-    // Whether the next reward comes from a video: bit 0 the speed-up, bit 1 the king box.
-    std::bitset<2> rewardFromVideo{3};
     bool oneInterstitialFlag = true;
     void setIsFullOneAD(bool allowed) { oneInterstitialFlag = allowed; }
     // Marks where an interstitial could come. None does.

@@ -123,8 +123,8 @@ protected:
             }
             ASSERT_TRUE(bought == 0 || price < merge::incomePerSecond() * kDay) << level;
             merge::grantCoins(price);
-            merge::payForPlane(level);
-            if (!merge::park(level)) merge::sellLowest();
+            if (wingmen().isFunllParking()) merge::sellLowest();
+            merge::buy(level);
             while (const auto pair = merge::findPair()) merge::join(*pair);
         }
     }

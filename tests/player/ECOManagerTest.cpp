@@ -66,7 +66,7 @@ TEST(ECOManagerTest, LoadedCountersAreBroughtIntoTheirRange) {
     };
     storeMasked("coin", 3, -11099);
     storeMasked("jewel", 4, -1);
-    for (const auto& [stored, loaded] : {std::pair(-15556, 1), {37, 37}, {261, 260}}) {
+    for (const auto& [stored, loaded] : {std::pair(-15556, 1), {37, 37}, {262, 261}}) {
         storeMasked("normallevel", 11, stored);
         player().load();
         EXPECT_EQ(player().topLevel(), loaded);
@@ -168,6 +168,10 @@ TEST_F(PurseFormsTest, SpendingNeedsTheMoneyAndForTheStoreTheNetwork) {
     set("network", "off");
     EXPECT_EQ(popUpAfter(50, true, false), "online");
     EXPECT_EQ(popUpAfter(50, false, true), "");
+
+    money().plusTempCoinNum(10);
+    money().plusTempJewelNum(10);
+    EXPECT_EQ(popUpAfter(60, false, true), "") << "what waits for the menu can be spent";
 }
 
 TEST_F(PurseFormsTest, PricesComeFromTheStore) {

@@ -329,6 +329,56 @@ TEST(GameDataTest, TheBattlePassBeginsAnewWithTheMonth) {
     EXPECT_EQ(Player().battlePassMon(), 6);
 }
 
+TEST(GameDataTest, OneWrongDateEndsNoSeasonOfTheBattlePass) {
+    const struct {
+        const char* what;
+        std::vector<std::pair<int, int>> dates;  // year and month, from the season's on
+        bool begins;
+    } cases[] = {
+        {"the next month", {{2025, 12}, {2026, 1}}, true},
+        {"the same month of another year", {{2025, 6}, {2026, 6}}, true},
+        {"too early for a while", {{2025, 6}, {2025, 5}, {2025, 5}, {2025, 6}}, false},
+        {"too early twice", {{2025, 6}, {2025, 5}, {2025, 6}, {2025, 4}, {2025, 6}}, false},
+        {"the season's date was wrong", {{2027, 6}, {2025, 6}}, false},
+        {"it was, and a month has passed", {{2027, 6}, {2025, 6}, {2025, 7}}, true},
+    };
+    KeyValueStore& store = KeyValueStore::get();
+    for (const auto& each : cases) {
+        for (const char* key : {"battlePassYear", "battlePassMon"}) store.remove(key);
+        setDate(each.dates[0].first, each.dates[0].second, 3);
+        Player player;
+        player.killEnemyCount = 70;
+        for (const auto& [year, month] : each.dates) {
+            setDate(year, month, 3);
+            player.checkBattlePassMonth();
+        }
+        EXPECT_EQ(player.killEnemyCount(), each.begins ? 0 : 70) << each.what;
+    }
+
+    // Earlier versions have stored no year.
+    store.remove("battlePassYear");
+    store.setInt("battlePassMon", 8);
+    store.setInt("battlePassKillEnemy", 70);
+    setDate(2025, 7, 3);
+    EXPECT_EQ(Player().killEnemyCount(), 0);
+}
+
+TEST(GameDataTest, NothingWaitsForAMomentThatLiesAhead) {
+    constexpr int kNow = 1700000000;
+    engine::Clock::set(kNow + 0.5);
+    Player player;
+    player.setNormalBoxTime(kNow + 86400);
+    player.setOpenBoxTime(kNow + 86400);
+    player.setDailyThreeBoxLastTime(kNow);
+    EXPECT_EQ(player.getNormalBoxRemianTime(), 0);
+    EXPECT_EQ(player.openBoxTime.passed(), 0);
+    engine::Clock::set(kNow + 60);
+    const Player later;
+    EXPECT_EQ(later.normalBoxTime(), kNow);
+    EXPECT_EQ(later.openBoxTime(), kNow + 0.5);
+    EXPECT_EQ(player.dailyThreeBoxLastTime.passed(), 60);
+}
+
 TEST(GameDataTest, OffersAndSpinsFollowTheClock) {
     constexpr int kNow = 1700000000;
     Player player;

@@ -108,6 +108,23 @@ TEST_F(PlaneUpgradesTest, WingmenNeedTheirFragmentsAndCoins) {
     EXPECT_FALSE(data.isWingManCanUpgrade(2)) << "the table ends";
 }
 
+TEST_F(PlaneUpgradesTest, AWingmansOwnCardsGoFirst) {
+    wingmen().setWingmanUnclock(2);
+    purse.plusCoin(100);
+    data.setFragment(3, 3);
+    wingmen().setWingmanLevelCount(1, 9);
+    EXPECT_FALSE(data.isWingManCanUpgrade(2)) << "another's cards";
+    wingmen().setWingmanLevelCount(2, 4);
+    EXPECT_TRUE(data.isWingManCanUpgrade(2));
+    data.spendWingmanFragments(2, 5);
+    EXPECT_EQ(wingmen().wingmanLevelCount(2), 0);
+    EXPECT_EQ(data.getFragment(3), 2);
+    wingmen().setWingmanLevelCount(2, 8);
+    data.spendWingmanFragments(2, 5);
+    EXPECT_EQ(wingmen().wingmanLevelCount(2), 3);
+    EXPECT_EQ(data.getFragment(3), 2);
+}
+
 TEST_F(PlaneUpgradesTest, TheBattlePassAsksForMoreEnemiesEachLevel) {
     EXPECT_EQ(data.getNexttartgetNum(), 10);
     data.setBattlePassLevel(2);

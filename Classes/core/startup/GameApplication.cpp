@@ -18,6 +18,7 @@
 #include "extension/io/uiDataTime.h"
 #include "fightServer/PVPManager.h"
 #include "game/uiform/common/NamedEvents.h"
+#include "game/uiform/front/FormMainMenuUI.h"
 #include "layers/LayerLogo.h"
 #include "layers/uiTools.h"
 #include "platform/ADs.h"
@@ -107,6 +108,8 @@ void GameApplication::enterBackground() {
 void GameApplication::enterForeground() {
     Application::enterForeground();
     ADs::enterForeground();
+    if (auto* menu = forms().getFormByName<FormMainMenuUI*>("interface", cc::UIManager::kAnyLayer))
+        menu->beginDay();
     Audio::get().resumeAll();
     sendEvent("BACK_IN_SIGHT");
 }

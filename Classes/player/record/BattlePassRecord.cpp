@@ -9,6 +9,13 @@
 #include "zokCore/component/SingletonT.h"
 
 namespace zok {
+namespace {
+
+int countMonths(int year, int month) {
+    return 12 * year + month;
+}
+
+}  // namespace
 
 void BattlePassRecord::load() {
     SavedRecord::load();
@@ -37,17 +44,29 @@ int BattlePassRecord::getBattlePassCanGetNum() const {
 
 void BattlePassRecord::checkBattlePassMonth() {
     const std::tm today = engine::Clock::localTime();
-    const int month = today.tm_mon + 1;
+    const int year = today.tm_year + 1900, month = today.tm_mon + 1;
     battlePassOpen = today.tm_mday <= 28;
+
+    const bool hasYear = battlePassYear_() != 0;
+    const int now = countMonths(year, month);
+    const int season = countMonths(battlePassYear_(), battlePassMon());
+    // Either this date is wrong or that of the season was. If the months go on from here, it was
+    // that of the season.
+    if (hasYear && now < season && (earlierMonth_() == 0 || earlierMonth_() == now)) {
+        earlierMonth_ = now;
+        return;
+    }
 
     // The month counts as begun only together with all that it resets.
     const KeyValueStore::Hold together;
-    if (battlePassMon() != 0 && battlePassMon() != month) {
+    if (battlePassMon() != 0 && (hasYear ? now != season : month != battlePassMon())) {
         resetBattlePassComplete();
         resetKillEnemyCount();
         resetBattlePassLevel();
     }
     setBattlePassMon(month);
+    battlePassYear_ = year;
+    earlierMonth_ = 0;
 }
 
 }  // namespace zok

@@ -28,13 +28,17 @@ public:
     SAVED_SET(int, battlePassMon, setBattlePassMon, "battlePassMon");  // from 1; 0 at first
     // Closed from the 29th on.
     bool battlePassOpen = false;
-    // Starts the new month when there is one.
+    // Starts the season of a new month. One wrong date, earlier than the season, changes nothing.
     void checkBattlePassMonth();
 
 protected:
     void load();
 
 private:
+    Saved<int> battlePassYear_{this, "battlePassYear"};  // 0 in the saves of earlier versions
+    // The month before the season's that the clock has shown since, counted from the year 0; 0 for
+    // none.
+    Saved<int> earlierMonth_{this, "battlePassEarlierMon"};
     SavedBits<40> taken_{this, "battlePassComplete"};
 };
 

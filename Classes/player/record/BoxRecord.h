@@ -19,8 +19,8 @@ public:
     SAVED_TIME(normalBoxTime, setNormalBoxTime, "normalboxtime");
     SAVED_TIME(epicBoxTime, setEpicBoxTime, "epicboxtime");
     // Seconds that have passed since then.
-    int getNormalBoxRemianTime() const { return normalBoxTime.passed(); }
-    int getEpicBoxRemianTime() const { return epicBoxTime.passed(); }
+    int getNormalBoxRemianTime() { return normalBoxTime.passed(); }
+    int getEpicBoxRemianTime() { return epicBoxTime.passed(); }
 
     // An endless slot has a state, 0 empty, 1 waiting, 2 being unlocked or 3 ready, and the type of
     // its box. As a text it is "state-type".
@@ -31,7 +31,8 @@ public:
     const std::string& getBoxStatus() const { return boxStatus_(); }
     void setBoxStatus(const std::string& slots);
 
-    SAVED_SET(double, openBoxTime, setOpenBoxTime, "openBoxTime");   // when the unlocking began
+    SavedMoment<double> openBoxTime{this, "openBoxTime"};  // when the unlocking began
+    void setOpenBoxTime(double seconds) { openBoxTime = seconds; }
     SAVED_SET(int, inLineBoxId, setInLineBoxId, "boxInLineId", -1);  // the slot that comes next
     SAVED_SET(bool, isFirstEndLessBox, setIsFirstEndLessBox, "IsFirstEndlessBox", true);
     SAVED_SET(bool, isFreeOpenEndlessBox, setIsFreeOpenEndlessBox, "Is_Free_Open_Endless_Box",
@@ -45,7 +46,8 @@ public:
     SAVED_BITS(3, dailyThreeBox, setDailyThreeBox, "dailyThreeBoxBitset");  // taken
     void resetDailyThreeBox() { dailyThreeBox.clear(); }
     int getDailyThreeBoxMinUnget() const;  // the first that is not taken, or 3
-    SAVED_SET(double, dailyThreeBoxLastTime, setDailyThreeBoxLastTime, "dailyThreeBoxLastTime");
+    SavedMoment<double> dailyThreeBoxLastTime{this, "dailyThreeBoxLastTime"};
+    void setDailyThreeBoxLastTime(double seconds) { dailyThreeBoxLastTime = seconds; }
 
 protected:
     void load();

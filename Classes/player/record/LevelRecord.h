@@ -11,7 +11,8 @@ namespace zok {
 // numbered from 1 to 260, hero levels from 1 to 70; difficulties are 0 normal, 1 hard, 2 hell.
 class LevelRecord : SavedRecord {
 public:
-    SavedMasked topLevel{this, "normallevel", 11, 1, kLastLevel};  // the highest one reached
+    // The highest one reached; one more than there are when the last is won.
+    SavedMasked topLevel{this, "normallevel", 11, 1, kLastLevel + 1};
     void setTopLevel(int level) { topLevel = level; }
 
     bool getIsPassLevelMode(int level, int difficulty) const {
@@ -28,6 +29,10 @@ public:
     bool getHeroModeComplete(int level) const { return heroComplete_(level - 1); }
     void setHeroModeComplete(int level) { heroComplete_.set(level - 1); }
     int highestLevel() const { return std::max<int>(topLevel(), heroLevel()); }
+
+    // The level whose first victory has not been told on the level map, where its stars fly and its
+    // gifts and tutorials follow; 0 is none.
+    SAVED_SET(int, newStarPending, setNewStarPending, "newstarpending");
 
     Saved<int> highWave{this, "highwave"};
     void setHighWave(int wave);  // a lower one changes nothing

@@ -32,9 +32,11 @@ public:
     Saved<int> ufoType{this, "ufotype", 3};                 // the last one
     void save(GameDataSaveType type);
 
-    // Not saved.
-    int lastBoughtAirId = 0;  // the level that the shop has sold
-    bign offlineCoin;         // earned while the player was away, and not in the balance yet
+    // What the player has but no slot was free for, by level. At 0 are the gifts of king boxes;
+    // they count until they are opened.
+    Saved<std::array<int, 36>> waitingPlanes{this, "waitingplanes"};
+
+    bign offlineCoin;  // what the last absence has earned; not saved
 
     bool isFunllParking() const;
     // The slots as another device has them: "1,2,-1". Those that the text lacks stay, and
@@ -66,9 +68,9 @@ public:
     // --- times and visitors
 
     // Seconds of the speed-up; negative when it is over.
-    int timeRemaining() const { return 150 * adSpeedTimeCount() - speedReTime.passed(); }
+    int timeRemaining() { return 150 * adSpeedTimeCount() - speedReTime.passed(); }
     SAVED_TIME(adBuyTime, setAdBuyTime, "adbuyairplanetime");  // the last plane for a video
-    bool wmShopAD() const { return adBuyTime.passed() >= 330; }
+    bool wmShopAD() { return adBuyTime.passed() >= 330; }
     SAVED_TIME(onlineTime, setOnlineTime, "onlinetime");
     SAVED_TIME(ufoTime, setUFOTime, "ufotime");
     SAVED_SUM(ufoAirCount, setUfoAirCount, "ufoaircount");  // planes that UFOs have brought

@@ -5,7 +5,7 @@
 
 namespace zok {
 
-std::string OfferRecord::getAthenaT() const {
+std::string OfferRecord::getAthenaT() {
     constexpr int kDuration = 48 * 60 * 60;
     const int passed = athenaTime.passed();
     return passed < kDuration ? Tools::toTimeHMS(kDuration - passed, kWithHours) : "";
@@ -13,10 +13,6 @@ std::string OfferRecord::getAthenaT() const {
 
 void OfferRecord::setPlaneGiftTime() {
     planeGiftTime = static_cast<double>(engine::Clock::seconds());
-}
-
-double OfferRecord::getRemainGiftTime() const {
-    return static_cast<double>(engine::Clock::seconds()) - planeGiftTime();
 }
 
 }  // namespace zok

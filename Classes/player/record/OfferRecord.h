@@ -28,13 +28,13 @@ public:
     // An offer of 48 hours.
     SAVED_TIME(athenaTime, setAthenaTime, "keyathenatime");
     SAVED_ONCE(isOpenAthena, openAthenaTime, "keyisopenathena", true);
-    std::string getAthenaT() const;  // what is left of it on a clock; empty when it is over
+    std::string getAthenaT();  // what is left of it on a clock; empty when it is over
 
     // A plane as a gift.
     SAVED_SET(int, planeGiftId, setPlaneGiftId, "planeGiftId", -1);
-    Saved<double> planeGiftTime{this, "planeGiftTime"};
-    void setPlaneGiftTime();           // now
-    double getRemainGiftTime() const;  // seconds that have passed since then
+    SavedMoment<double> planeGiftTime{this, "planeGiftTime"};
+    void setPlaneGiftTime();                                       // now
+    double getRemainGiftTime() { return planeGiftTime.passed(); }  // seconds since then
     bool getPlaneGiftIsPop(int plane) const { return planeGiftShown_(plane); }
     void setPlaneGiftIsPop(int plane) { planeGiftShown_.set(plane); }
 

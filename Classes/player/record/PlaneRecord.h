@@ -35,6 +35,10 @@ public:
     int getFragment(FragmentType kind) const { return fragments_(kind); }
     void setFragment(FragmentType kind, int count);  // adds
     void resetFragment(FragmentType kind) { setFragment(kind, -getFragment(kind)); }
+    // What an upgrade of a wingman can take: its own cards, which go first, and the fragments that
+    // serve all.
+    int getWingmanFragments(int wingman) const;
+    void spendWingmanFragments(int wingman, int count);
 
     SavedMasked titanDebrisCount{this, "debriscount", 12};
     void setTitanDebrisCount(int count);  // adds

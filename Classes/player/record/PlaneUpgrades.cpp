@@ -5,6 +5,7 @@
 #include "data/RunDataManager.h"
 #include "data/WingmanTables.h"
 #include "engine/base/Lists.h"
+#include "engine/service/KeyValueStore.h"
 #include "fightServer/PVEDataManager.h"
 #include "player/ECOManager.h"
 #include "player/WingmanManager.h"
@@ -106,6 +107,17 @@ bool PlaneRecord::isPlaneCanAdvance(int plane) const {
     return next.needFragments > 0 && next.ownedFragments >= next.needFragments;
 }
 
+int PlaneRecord::getWingmanFragments(int wingman) const {
+    return boundedSum(wingmen().wingmanLevelCount(wingman), getFragment(kWingmanFragments));
+}
+
+void PlaneRecord::spendWingmanFragments(int wingman, int count) {
+    const engine::KeyValueStore::Hold together;
+    const int cards = std::min(wingmen().wingmanLevelCount(wingman), count);
+    wingmen().setWingmanLevelCount(wingman, -cards);
+    setFragment(kWingmanFragments, cards - count);
+}
+
 bool PlaneRecord::isWingManCanUpgrade(int wingman) const {
     if (!wingmen().wingmanUnlockStatus(wingman)) return false;
 
@@ -114,7 +126,7 @@ bool PlaneRecord::isWingManCanUpgrade(int wingman) const {
     const auto coins = table.getUpgradeCost(wingman);
     const size_t next = wingmen().wingmanLevelLimit(wingman) - 1;
     return next < 10 && next < fragments.size() && next < coins.size() &&
-           getFragment(3) >= fragments[next] && money().getCoin() >= coins[next];
+           getWingmanFragments(wingman) >= fragments[next] && money().getCoin() >= coins[next];
 }
 
 // --- red points

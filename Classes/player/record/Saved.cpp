@@ -80,10 +80,16 @@ int boundedSum(int a, int b) {
     return engine::toBoundedInt(double(exact));
 }
 
-int SavedTime::passed() const {
-    const double seconds = double(engine::Clock::seconds()) - double(value_);
-    return engine::toBoundedInt(seconds);
+template <class T>
+int SavedMoment<T>::passed() {
+    const double now = engine::Clock::secondsWithFraction();
+    // A stored number may be none at all, and then it is not before now either.
+    if (!(double(this->value_) <= now)) *this = static_cast<T>(now);
+    return engine::toBoundedInt(now - double(this->value_));
 }
+
+template class SavedMoment<int64_t>;
+template class SavedMoment<double>;
 
 void SavedMasked::load() {
     Saved::load();

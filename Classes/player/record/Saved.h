@@ -176,15 +176,20 @@ protected:
     T value_;
 };
 
-// A moment in whole seconds since 1970, which is stored as a text.
-class SavedTime : public Saved<int64_t> {
+// A moment in seconds since 1970, from which something counts.
+template <class T>
+class SavedMoment : public Saved<T> {
 public:
-    SavedTime(SavedRecord* owner, const char* key) : Saved(owner, key) {}
+    SavedMoment(SavedRecord* owner, const char* key) : Saved<T>(owner, key) {}
 
-    using Saved::operator=;
-    // Seconds from then to now.
-    int passed() const;
+    using Saved<T>::operator=;
+    // Whole seconds from then to now. A moment that lies ahead was stored by a wrong clock: it
+    // becomes now, so that nothing waits for longer than its own time.
+    int passed();
 };
+
+// In whole seconds, which are stored as a text.
+using SavedTime = SavedMoment<int64_t>;
 
 // A counter that nobody is to find in the store; see `SaveMasks` for the slots.
 class SavedMasked : public Saved<int> {

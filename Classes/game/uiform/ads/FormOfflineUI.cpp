@@ -1,5 +1,6 @@
 #include "game/uiform/ads/FormOfflineUI.h"
 
+#include "engine/service/KeyValueStore.h"
 #include "game/uiform/merge/MergeGame.h"
 #include "player/GameData.h"
 #include "player/WingmanManager.h"
@@ -18,12 +19,12 @@ FormOfflineUI::FormOfflineUI(Parameters&& parameters) {
 
 FormOfflineUI::~FormOfflineUI() {
     broadcastPosted("OfflineReward");
-    wingmen().addWingmanCoin(wingmen().offlineCoin);
 }
 
 void FormOfflineUI::payAgain() {
+    const KeyValueStore::Hold together;
     player().setWatchADCount(1);
-    wingmen().addWingmanCoin(wingmen().offlineCoin);
+    merge::grantCoins(wingmen().offlineCoin);
     close();
     ZokSDK::trackEvent("merge_2income_ads", "");
 }

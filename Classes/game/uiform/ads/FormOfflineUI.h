@@ -5,8 +5,8 @@
 
 namespace zok {
 
-// "offline": what the planes of the merge game have earned while the player was away. It is paid
-// when the form goes, whatever closes it, and once more for a video.
+// "offline": what the planes of the merge game have earned while the player was away. The merge
+// game has paid it; a video pays it once more.
 class FormOfflineUI : public cc::CreateSimpleT<FormOfflineUI, cc::UICustomBase> {
 public:
     explicit FormOfflineUI(Parameters&& parameters);

@@ -11,6 +11,7 @@
 #include "game/uiform/common/Tutorials.h"
 #include "game/uiform/map/FormNormalUI.h"
 #include "platform/ADs.h"
+#include "player/DailyTaskManager.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
 #include "zokCore/component/ui/UIDynamicCheckBoxGroup.h"
@@ -25,6 +26,8 @@ constexpr int kUpperRightOfTab = 7;
 constexpr int kFlightDepth = 100;
 // Of coins to the left and jewels to the right, when both fly.
 constexpr float kFlightShift = 50;
+// Between two looks whether the gift of the day can open; the map's own pop-ups come before.
+constexpr float kGiftSeconds = 2.5f;
 // So long the stars of a won level take to fly in.
 constexpr float kStarFlightSeconds = 3.5f;
 // Leads from the hangar back into the third level.
@@ -65,6 +68,8 @@ void offerCloudSave() {
 }  // namespace
 
 FormMainMenuUI::FormMainMenuUI(Parameters&& parameters) {
+    // First: the pages show what the day resets.
+    beginDay();
     initWith(std::move(parameters));
 }
 
@@ -72,6 +77,8 @@ void FormMainMenuUI::onEnter() {
     CreateT::onEnter();
     initUIInfo();
     if (UIBase* topBar = findChildByName("or7")) ADs::fullScreenUI(topBar);
+    schedule(
+        "gift of the day", [this](float) { openDayGift(); }, kGiftSeconds);
     scheduleUpdate();
 }
 
@@ -182,6 +189,23 @@ void FormMainMenuUI::showRedPoint(Page page) {
 
 void FormMainMenuUI::refreshRedPoints() {
     for (const Page page : {kShopPage, kHangarPage, kMapPage, kEventsPage}) showRedPoint(page);
+}
+
+// --- the day
+
+void FormMainMenuUI::beginDay() {
+    the<DailyTaskManager>().initDailyTask();
+    forms().callUIRefreshFunctions(true);
+}
+
+// It waits until nothing else happens on the map.
+void FormMainMenuUI::openDayGift() {
+    if (!player().dailyRewardPending || !tabs_ || tabs_->getCurLayerIndex() != kMapPage) return;
+    const auto* map = tabs_->getFormById<FormNormalUI*>(kMapPage);
+    const bool starsFly = map && !map->isTouchEnable();
+    if (starsFly || tutorials().isRunning() || forms().isPopUpFormExit()) return;
+    player().dailyRewardPending = false;
+    popUp("vipzuan");
 }
 
 // --- waiting coins and jewels

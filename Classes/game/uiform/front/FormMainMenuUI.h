@@ -20,6 +20,9 @@ public:
     void onEnter() override;
     void update(float) override;
 
+    // Begins a new day when the calendar has one.
+    void beginDay();
+
 private:
     void initUIInfo();
     void showBalances();
@@ -33,6 +36,8 @@ private:
     void addRedPoints();
     void showRedPoint(Page page);
     void refreshRedPoints();
+
+    void openDayGift();
 
     void showFlyEffec();
 

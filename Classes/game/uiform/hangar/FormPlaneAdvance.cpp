@@ -24,6 +24,7 @@ FormPlaneAdvance::FormPlaneAdvance(Parameters&& parameters) {
 
 void FormPlaneAdvance::onEnter() {
     HangarForm::onEnter();
+    money().settleAllTemp();
     wingman_ = player().hangarPlaneId;
     initUI();
     showTutorialOnce(kTutorial);
@@ -91,7 +92,7 @@ void FormPlaneAdvance::refreshUI() {
     show("or13", !price);
     if (!price) return;
 
-    showFragments("tb5", "or10", player().getFragment(kWingmanFragments), price->fragments);
+    showFragments("tb5", "or10", player().getWingmanFragments(wingman_), price->fragments);
     setText("tb6", price->coins);
 }
 
@@ -102,14 +103,14 @@ void FormPlaneAdvance::showRedPoint() {
 void FormPlaneAdvance::upgrade() {
     const std::optional<Price> price = getPrice();
     if (!price) return;
-    if (player().getFragment(kWingmanFragments) < price->fragments) {
+    if (player().getWingmanFragments(wingman_) < price->fragments) {
         return the<RDMessageBoxData>().popUpMessageBox(MessageBoxId::NeedWingmanFragments);
     }
     if (!money().decideCoin(price->coins, true)) return;
 
     const engine::KeyValueStore::Hold together;
     wingmen().setWingmanLevelLimit(wingman_, -1);
-    player().setFragment(kWingmanFragments, -price->fragments);
+    player().spendWingmanFragments(wingman_, price->fragments);
     money().plusCoin(-price->coins);
 
     showValueSpine();

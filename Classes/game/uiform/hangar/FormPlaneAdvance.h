@@ -6,8 +6,8 @@
 
 namespace zok {
 
-// "level_t_3": the card of a wingman. Fragments and coins raise its level, and two buttons put it
-// to the left or the right of the plane.
+// "level_t_3": the card of a wingman. Its own cards, fragments and coins raise its level, and two
+// buttons put it to the left or the right of the plane.
 class FormPlaneAdvance : public cc::CreateSimpleT<FormPlaneAdvance, HangarForm> {
 public:
     explicit FormPlaneAdvance(Parameters&& parameters);

@@ -63,7 +63,11 @@ void FormNormalUI::initInfo() {
     onRefresh("refreshSigninUI", [this] { signUI(); });
     onRefresh("tPackG", [this] { initShowView(); });
     onRefresh("RewardAD_JewelAD", [this] { postTask([this] { grantUfoJewels(); }); });
-    onRefresh([this] { showRedPoint(); });
+    onRefresh([this] {
+        showRedPoint();
+        // A new day brings it back.
+        initUFO();
+    });
 }
 
 void FormNormalUI::update(float) {

@@ -55,6 +55,7 @@ private:
 
     // --- the panel; FormNormalUIPanel.cpp
     void initUIInfo();
+    void showPass();
     void showPassProgress();
     void doStarBtnLogic();
     void showRedPoint();

@@ -57,20 +57,26 @@ bool hasTaskReward() {
 // --- the battle pass
 
 void FormNormalUI::initUIInfo() {
-    player().checkBattlePassMonth();
-    for (const char* control : {"tb23", "tb24", "or44"}) show(control, player().battlePassOpen);
-    show("tb7", !player().battlePassOpen);
-    onTap("or7", [] {
+    showPass();
+    onTap("or7", [this] {
+        // The menu may have stayed open into another month.
+        showPass();
         if (player().battlePassOpen) popUp("battlepass");
     });
     show("bt7", player().highestLevel() >= kMergeGameLevel);
 
-    updatePassLevel();
     onRefresh("normalRefreshKillNum", [this] { showPassProgress(); });
     onRefresh("mainUiRefreshRedPoint", [this] { showRedPoint(); });
-    showPassProgress();
     hide("bt8");
     planeGiftShown_ = false;
+}
+
+void FormNormalUI::showPass() {
+    player().checkBattlePassMonth();
+    updatePassLevel();
+    for (const char* control : {"tb23", "tb24", "or44"}) show(control, player().battlePassOpen);
+    show("tb7", !player().battlePassOpen);
+    showPassProgress();
 }
 
 void FormNormalUI::showPassProgress() {
@@ -150,7 +156,7 @@ void FormNormalUI::initShowView() {
 
 void FormNormalUI::initUFO() {
     const int visits = player().jewelUFOCount();
-    if (visits >= kUfoVisits) return hide("or39");
+    show("or39", visits < kUfoVisits);
     setText("tb22", Tools::fraction(visits, kUfoVisits));
 }
 

@@ -1,10 +1,8 @@
 #include "game/uiform/merge/DrawResultForm.h"
 
-#include "core/Tools.h"
-#include "engine/service/KeyValueStore.h"
+#include <algorithm>
+
 #include "game/uiform/merge/MergeGame.h"
-#include "game/uiform/merge/MergeRewards.h"
-#include "player/WingmanManager.h"
 #include "zokCore/component/baseAniplayer/AniPlayer.h"
 #include "zokCore/component/editorData/ExtendParticleDataManager.h"
 #include "zokCore/component/extension/particle/ParticleGroup.h"
@@ -15,26 +13,18 @@ namespace {
 
 constexpr const char* kGlitterByRarity[] = {"zhuanlv", "zhuanlan", "zhuanzi"};  // from 1 on
 constexpr int kGlitterZ = 100;
-// Of the best level's income.
-constexpr int kCoinPrizeSeconds = 100;
 
 }  // namespace
 
-void DrawResultForm::initRewardInfo(const std::vector<Card>& cards, lucky::Weights weights,
-                                    float glitterDelay) {
-    // The price, which the box has taken in memory, is stored in one write with the prizes.
-    const KeyValueStore::Hold together;
-    Tools::initRandomSeed();
-    for (const Card& card : cards) {
-        if (!findChildByName(card.holder)) continue;
-        const auto slot = lucky::randomInt_To_RewardType(Tools::nextValue(100, 0), weights);
-        if (!slot) continue;
-        const LuckyReward& prize = the<RDLuckyBoxData>().at(*slot);
-        addTo(card.holder, cc::AniPlayer::create(prize.rewardImage));
-        creatParticle(card, prize.starType, glitterDelay);
-        grant(card, prize);
+void DrawResultForm::initRewardInfo(const std::vector<Card>& cards, float glitterDelay) {
+    const std::vector<lucky::Prize>& prizes = lucky::lastPrizes();
+    for (size_t i = 0; i < std::min(cards.size(), prizes.size()); ++i) {
+        const LuckyReward* reward = prizes[i].reward;
+        if (!reward || !findChildByName(cards[i].holder)) continue;
+        addTo(cards[i].holder, cc::AniPlayer::create(reward->rewardImage));
+        creatParticle(cards[i], reward->starType, glitterDelay);
+        showPrize(cards[i], prizes[i]);
     }
-    wingmen().save(SAVE_WINGMAN_COIN);
 }
 
 void DrawResultForm::creatParticle(const Card& card, int rarity, float delay) {
@@ -48,27 +38,27 @@ void DrawResultForm::creatParticle(const Card& card, int rarity, float delay) {
     after(delay, [glitter] { glitter->setVisible(true); });
 }
 
-void DrawResultForm::grant(const Card& card, const LuckyReward& prize) {
-    const int type = prize.rewardType;
-    if (type >= 0 && type < lucky::kSpeedUp) {
-        const lucky::WingmanGain gain = lucky::grantWingman(type, prize.rewardNumber);
-        show(card.newMark, gain == lucky::WingmanGain::kNew);
-        show(card.upgradeMark, gain == lucky::WingmanGain::kCardsForUpgrade);
-    } else if (type == lucky::kSpeedUp || type == lucky::kKingBox) {
-        sendInTurn(type == lucky::kSpeedUp ? kMergeSpeedVideo : kKingBoxVideo);
-    } else if (type == lucky::kCoins) {
-        const bign coins = wingmen().getGlod(wingmen().bestAirId()) * kCoinPrizeSeconds;
-        setText(card.coins, merge::coinText(coins));
-        show(card.coins);
-        wingmen().addWingmanCoin(coins);
+void DrawResultForm::showPrize(const Card& card, const lucky::Prize& prize) {
+    switch (prize.reward->rewardType) {
+        case lucky::kSpeedUp:
+            return sendInTurn(lucky::kDrawnSpeedUp);
+        case lucky::kKingBox:
+            return sendInTurn(lucky::kDrawnKingBox);
+        case lucky::kCoins:
+            setText(card.coins, merge::coinText(prize.coins));
+            return show(card.coins);
+        case lucky::kNothing:
+            return;
     }
+    show(card.newMark, prize.gain == lucky::WingmanGain::kNew);
+    show(card.upgradeMark, prize.gain == lucky::WingmanGain::kCardsForUpgrade);
 }
 
-// A second apart, because broadcasts of one name in one frame count as one.
-void DrawResultForm::sendInTurn(MovieType kind) {
-    const int earlier = sent_[kind]++;
-    if (earlier == 0) return merge::sendFreeReward(kind);
-    after(static_cast<float>(earlier), [kind] { merge::sendFreeReward(kind); });
+// A second apart, because refreshes of one name in one frame count as one.
+void DrawResultForm::sendInTurn(const std::string& refresh) {
+    const int earlier = sent_[refresh]++;
+    if (earlier == 0) return broadcastPosted(refresh);
+    after(static_cast<float>(earlier), [refresh] { broadcastPosted(refresh); });
 }
 
 }  // namespace zok

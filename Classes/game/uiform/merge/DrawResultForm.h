@@ -5,13 +5,12 @@
 #include <vector>
 
 #include "game/uiform/merge/LuckyDraw.h"
-#include "platform/MovieType.h"
 #include "zokCore/component/ui/UICustomBase.h"
 
 namespace zok {
 
-// The base of the two results of the lucky box: cards whose prizes are rolled, shown and granted
-// as the form opens.
+// The base of the two results of the lucky box. The draw has granted the prizes; their cards show
+// them.
 class DrawResultForm : public cc::UICustomBase {
 protected:
     // The names of a card's controls.
@@ -20,14 +19,14 @@ protected:
     };
 
     // A rare prize begins to glitter after `glitterDelay` seconds, when its card has turned.
-    void initRewardInfo(const std::vector<Card>& cards, lucky::Weights weights, float glitterDelay);
+    void initRewardInfo(const std::vector<Card>& cards, float glitterDelay);
 
 private:
     void creatParticle(const Card& card, int rarity, float delay);
-    void grant(const Card& card, const LuckyReward& prize);
-    void sendInTurn(MovieType kind);
+    void showPrize(const Card& card, const lucky::Prize& prize);
+    void sendInTurn(const std::string& refresh);
 
-    std::map<MovieType, int> sent_;
+    std::map<std::string, int> sent_;
 };
 
 }  // namespace zok

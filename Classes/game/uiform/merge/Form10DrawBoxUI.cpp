@@ -1,7 +1,5 @@
 #include "game/uiform/merge/Form10DrawBoxUI.h"
 
-#include "player/WingmanManager.h"
-
 namespace zok {
 
 Form10DrawBoxUI::Form10DrawBoxUI(Parameters&& parameters) {
@@ -11,7 +9,7 @@ Form10DrawBoxUI::Form10DrawBoxUI(Parameters&& parameters) {
         const auto name = [card](int first) { return cc::controlName("or", first + card); };
         cards.push_back({name(13), name(44), name(24), name(34)});
     }
-    initRewardInfo(cards, lucky::weightsOfTenDraw(wingmen().tenDrawCount()), 2.3f);
+    initRewardInfo(cards, 2.3f);
     initUIInfo();
 }
 

@@ -1,13 +1,10 @@
 #include "game/uiform/merge/Form1DrawBoxUI.h"
 
-#include "player/WingmanManager.h"
-
 namespace zok {
 
 Form1DrawBoxUI::Form1DrawBoxUI(Parameters&& parameters) {
     initWith(std::move(parameters));
-    initRewardInfo({{"or4", "or10", "or8", "or9"}},
-                   lucky::weightsOfSingleDraw(wingmen().singleDrawCount()), 0.5f);
+    initRewardInfo({{"or4", "or10", "or8", "or9"}}, 0.5f);
     initUIInfo();
 }
 

@@ -15,14 +15,8 @@ FormUnlockNewAirPlaneUI::FormUnlockNewAirPlaneUI(Parameters&& parameters) {
     setBar("or5", static_cast<float>(plane.speed));
     setBar("or6", static_cast<float>(plane.income));
     setText("tb4", merge::coinText(wingmen().getUnlcokCoin()));
-    onTapPosted("or11", [this] { claim(); });
+    onTap("or11", [] { broadcastPosted("OfflineReward"); });
     onBackKey([] {});
-}
-
-void FormUnlockNewAirPlaneUI::claim() {
-    if (std::exchange(claimed_, true)) return;
-    merge::grantCoins(wingmen().getUnlcokCoin());
-    broadcastPosted("OfflineReward");
 }
 
 }  // namespace zok

@@ -4,17 +4,12 @@
 
 namespace zok {
 
-// "zjiesuo": presents the level that a merge has just reached. The only way out is to take its
-// bonus.
+// "zjiesuo": presents the level that a merge has just reached, and its bonus, which the merge has
+// paid.
 class FormUnlockNewAirPlaneUI
     : public cc::CreateSimpleT<FormUnlockNewAirPlaneUI, cc::UICustomBase> {
 public:
     explicit FormUnlockNewAirPlaneUI(Parameters&& parameters);
-
-private:
-    void claim();
-
-    bool claimed_ = false;
 };
 
 }  // namespace zok

@@ -9,6 +9,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/service/KeyValueStore.h"
 #include "game/uiform/common/Tutorials.h"
+#include "game/uiform/merge/FormWmLuckyBxoUI.h"
 #include "game/uiform/merge/MergeWords.h"
 #include "player/WingmanManager.h"
 #include "zokCore/component/MultiLanguageManager.h"
@@ -42,7 +43,7 @@ FormWingmanUI::FormWingmanUI(Parameters&& parameters) {
     showTime();
     initUI();
     scheduleUpdate();
-    after(kStoreSeconds, [] { wingmen().save(SAVE_WINGMAN_COIN); });
+    after(kStoreSeconds, merge::storeCoins);
 
     onTap("or12", [this] { quickMerge(); });
     onTap("or10", [this] { pressTakeOff(); });
@@ -51,11 +52,8 @@ FormWingmanUI::FormWingmanUI(Parameters&& parameters) {
     onBackKey([this] { leaveByBackKey(); });
 
     onRefresh("buyairCallBack", [this] {
-        postTask([this, level = wingmen().lastBoughtAirId] {
-            updateGoldLabel();
-            parking_.shopQuickBuy(level);
-            refreshQuickBuyCoin();
-        });
+        updateGoldLabel();
+        refreshQuickBuyCoin();
     });
     onRefresh("zhuanqRecycle", [this] { postTask([this] { recycle(); }); });
     onRefresh("OfflineReward", [this] { postTask([this] { showCoinGain(); }); });
@@ -70,32 +68,26 @@ FormWingmanUI::~FormWingmanUI() {
 }
 
 void FormWingmanUI::update(float) {
-    const WingmanManager& record = wingmen();
+    WingmanManager& record = wingmen();
     show("or37", record.bestAirId() >= kFirstLevelWithBadge &&
                      (record.wmShopAD() || record.isCanWatchAD()));
-    parking_.fillEmptySlots();
+    parking_.update();
     show("or45", merge::isCanTakeOff());
 }
 
 // --- coming and going
 
 void FormWingmanUI::offlineCoin() {
-    const int seconds = merge::paidSecondsAway();
-    if (seconds == 0) return;
-    wingmen().offlineCoin = merge::incomePerSecond() * seconds;
-    if (seconds <= kShortAbsenceSeconds) return wingmen().addWingmanCoin(wingmen().offlineCoin);
+    if (merge::payTimeAway() <= kShortAbsenceSeconds) return;
     after(0.5f, [] { popUp("offline"); });
 }
 
-// As many planes take off as were flying, and they are the best ones.
+// For the record all of them fly at once, so that leaving now costs no flight.
 void FormWingmanUI::initGame() {
-    std::vector<FiniteTimeAction*> steps;
-    for (int planes = merge::landAll(); planes > 0; --planes) {
-        steps.push_back(DelayTime::create(kRelaunchSeconds));
-        steps.push_back(CallFunc::create([this] { takeOff(); }));
+    float delay = 0;
+    for (const int slot : merge::relaunch()) {
+        after(delay += kRelaunchSeconds, [this, slot] { showTakeOff(slot); });
     }
-    steps.push_back(CallFunc::create([] { wingmen().save(SAVE_PARKING_RUN); }));
-    runAction(Sequence::create(steps));
     offerSpeedUp();
 }
 
@@ -142,11 +134,7 @@ void FormWingmanUI::quickMerge() {
 }
 
 void FormWingmanUI::quickBuy() {
-    const KeyValueStore::Hold together;
-    const int level = wingmen().quickBuyAirID();
-    if (!merge::buyPlane(level)) return;
-    parking_.park(level);
-    refreshQuickBuyCoin();
+    if (merge::buyPlane(wingmen().quickBuyAirID())) refreshQuickBuyCoin();
 }
 
 void FormWingmanUI::recycle() {
@@ -175,12 +163,18 @@ void FormWingmanUI::pressTakeOff() {
 void FormWingmanUI::takeOff() {
     const std::optional<int> slot = track_.exists() ? merge::launchBest() : std::nullopt;
     if (!slot) return;
-    SoundManager::playSound(SoundManager::kTakeOff);
     parking_.showFlying(*slot);
-    track_.launch(*slot);
+    showTakeOff(*slot);
     refreshRuningLabel();
     updateGoldLabel();
     updateGoldSpeedLabel();
+}
+
+void FormWingmanUI::showTakeOff(int slot) {
+    // It may have landed meanwhile, and started again.
+    if (!merge::isFlying(slot) || !track_.exists() || track_.isOut(slot)) return;
+    SoundManager::playSound(SoundManager::kTakeOff);
+    track_.launch(slot);
 }
 
 void FormWingmanUI::dropGift() {
@@ -189,12 +183,15 @@ void FormWingmanUI::dropGift() {
 }
 
 void FormWingmanUI::refreshGiftTime() {
-    parking_.park(merge::kGift);
+    merge::park(merge::kGift);
 }
 
 // --- labels
 
 void FormWingmanUI::updateGoldLabel() {
+    // It stands above the lucky box, and would tell what a draw has won.
+    const auto* box = forms().getPopUpForm<FormWmLuckyBxoUI*>("liaojichou");
+    if (box && box->isDrawing()) return;
     setText("tb1", merge::coinText(wingmen().wingmanCoin()));
     if (UIBase* label = findChildByName("tb1")) {
         label->runAction(Sequence::create({ScaleTo::create(0.1f, 1.3f), ScaleTo::create(0.1f, 1)}));

@@ -9,7 +9,7 @@
 namespace zok {
 
 // "wingman": the merge game. Its rules stand in MergeGame.h; this form joins them to the buttons,
-// the slots and the track, and grants what the forms above it have won.
+// the slots and the track, and shows what videos and the forms above it have brought.
 class FormWingmanUI : public cc::CreateSimpleT<FormWingmanUI, cc::UICustomBase> {
 public:
     explicit FormWingmanUI(Parameters&& parameters);
@@ -31,6 +31,7 @@ private:
     void recycle();
     void pressTakeOff();
     void takeOff();
+    void showTakeOff(int slot);
     void dropGift();
     void refreshGiftTime();
 
@@ -45,11 +46,13 @@ private:
 
     // --- the speed-up, the UFO and the rewards, in FormWingmanUIRewards.cpp
     void initRewardCallBack();
+    void onVideo(MovieType kind, void (*grant)(), void (FormWingmanUI::*show)());
+    void onDrawn(const char* refresh, void (FormWingmanUI::*show)());
+    void showReward(void (FormWingmanUI::*show)());
     void offerSpeedUp();
-    void onReward(MovieType kind, void (FormWingmanUI::*grant)());
-    void grantSpeedUp();
-    void grantKingBox();
-    void grantCoinRain();
+    void showSpeedUp();
+    void showKingBox();
+    void showCoinRain();
     void showBanner(const std::string& skeleton);
     void showTime();
     void refreshTime();

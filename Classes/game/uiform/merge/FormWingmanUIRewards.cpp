@@ -3,8 +3,9 @@
 #include "core/SoundManager.h"
 #include "core/Tools.h"
 #include "engine/scene/Director.h"
+#include "engine/service/KeyValueStore.h"
 #include "game/uiform/merge/FormWingmanUI.h"
-#include "game/uiform/merge/MergeRewards.h"
+#include "game/uiform/merge/LuckyDraw.h"
 #include "game/uiform/merge/MergeWords.h"
 #include "player/GameData.h"
 #include "player/WingmanManager.h"
@@ -19,38 +20,48 @@ constexpr const char* kCountdown = "countdown";
 constexpr const char* kUfoWatch = "ufo";
 constexpr int kUfoAction = 149;
 constexpr int kUfoSeconds = 120;
-constexpr int kUfoPlanes = 4;
 constexpr int kBannerZ = 1000;
 
 }  // namespace
 
 void FormWingmanUI::initRewardCallBack() {
-    onReward(kMergeSpeedVideo, &FormWingmanUI::grantSpeedUp);
-    onReward(kKingBoxVideo, &FormWingmanUI::grantKingBox);
-    onReward(kCoinRainVideo, &FormWingmanUI::grantCoinRain);
+    onVideo(kMergeSpeedVideo, MergeSpeedUp::extend, &FormWingmanUI::showSpeedUp);
+    onVideo(kKingBoxVideo, merge::grantKingBox, &FormWingmanUI::showKingBox);
+    onVideo(kCoinRainVideo, merge::grantCoinRain, &FormWingmanUI::showCoinRain);
+    onDrawn(lucky::kDrawnSpeedUp, &FormWingmanUI::showSpeedUp);
+    onDrawn(lucky::kDrawnKingBox, &FormWingmanUI::showKingBox);
 }
 
-// Every reward sends the UFO away, whoever gave it.
-void FormWingmanUI::onReward(MovieType kind, void (FormWingmanUI::*grant)()) {
-    VideoOffer::onReward(this, kind, [this, kind, grant] {
-        merge::countReward(kind);
-        postTask([this, grant] {
-            forms().removePopUpFormByName("feidie");
-            (this->*grant)();
-            showUFO();
-            broadcastPosted("UpdateGiftADC");
-        });
+void FormWingmanUI::onVideo(MovieType kind, void (*grant)(), void (FormWingmanUI::*show)()) {
+    VideoOffer::onReward(this, kind, [this, grant, show] {
+        const KeyValueStore::Hold together;
+        player().setWatchADCount(1);
+        grant();
+        showReward(show);
     });
 }
 
-void FormWingmanUI::grantKingBox() {
-    showBanner("sixiang");
-    wingmen().setUfoAirCount(kUfoPlanes);
-    parking_.addKingBox();
+// The draw has granted it.
+void FormWingmanUI::onDrawn(const char* refresh, void (FormWingmanUI::*show)()) {
+    onRefresh(refresh, [this, show] { showReward(show); });
 }
 
-void FormWingmanUI::grantCoinRain() {
-    merge::grantCoins(merge::coinRain());
+// Every reward sends the UFO away, whoever gave it.
+void FormWingmanUI::showReward(void (FormWingmanUI::*show)()) {
+    postTask([this, show] {
+        forms().removePopUpFormByName("feidie");
+        (this->*show)();
+        showUFO();
+        broadcastPosted("UpdateGiftADC");
+    });
+}
+
+void FormWingmanUI::showKingBox() {
+    showBanner("sixiang");
+    parking_.dropKingGifts();
+}
+
+void FormWingmanUI::showCoinRain() {
     if (merge::playBurst(this, "or38")) SoundManager::playSound(SoundManager::kFallingGold);
 }
 
@@ -74,12 +85,12 @@ void FormWingmanUI::offerSpeedUp() {
                         {kMergeSpeedVideo, "action, video_merge_2speed_adcc"});
 }
 
-void FormWingmanUI::grantSpeedUp() {
+void FormWingmanUI::showSpeedUp() {
     speedUpVideo_.renew();
     SoundManager::playMusic(SoundManager::kDoubleSpeedMusic);
     SoundManager::playSound(SoundManager::kDoubleSpeed);
     showBanner("shuangbei");
-    if (!speedUp_.extend()) return;
+    speedUp_.cut();
     changePace();
     showTime();
 }

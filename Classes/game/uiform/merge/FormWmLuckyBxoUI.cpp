@@ -11,21 +11,19 @@
 
 namespace zok {
 
-struct FormWmLuckyBxoUI::Draw {
-    const char* button;
+struct FormWmLuckyBxoUI::DrawButton {
+    const char* name;
     const char* priceLabel;
-    bign (MergeRecord::*price)() const;
-    void (MergeRecord::*count)();
+    lucky::Draws draws;
     const char* animation;
     const char* result;
 };
 
 namespace {
 
-constexpr FormWmLuckyBxoUI::Draw kDraws[] = {
-    {"or4", "tb9", &MergeRecord::get1DrawPrice, &MergeRecord::set1DrawCount, "yichou", "danchou"},
-    {"or5", "tb10", &MergeRecord::get10DrawPrice, &MergeRecord::set10DrawCount, "shichou",
-     "10chou"},
+constexpr FormWmLuckyBxoUI::DrawButton kDrawButtons[] = {
+    {"or4", "tb9", lucky::Draws::kOne, "yichou", "danchou"},
+    {"or5", "tb10", lucky::Draws::kTen, "shichou", "10chou"},
 };
 
 constexpr std::pair<const char*, int> kWingmenForSale[] = {{"or9", 6}, {"or10", 7}, {"or11", 8}};
@@ -40,7 +38,9 @@ FormWmLuckyBxoUI::FormWmLuckyBxoUI(Parameters&& parameters) {
     initUI();
     initBoxSpine();
 
-    for (const Draw& draw : kDraws) onTapPosted(draw.button, [this, &draw] { drawLuckyBox(draw); });
+    for (const DrawButton& button : kDrawButtons) {
+        onTapPosted(button.name, [this, &button] { drawLuckyBox(button); });
+    }
     for (const auto& [button, wingman] : kWingmenForSale) {
         onTap(button, [wingman = wingman] { buyBestWingman(wingman); });
     }
@@ -55,8 +55,8 @@ FormWmLuckyBxoUI::FormWmLuckyBxoUI(Parameters&& parameters) {
 
 void FormWmLuckyBxoUI::initUI() {
     setText("tb11", merge::coinText(wingmen().wingmanCoin()));
-    for (const Draw& draw : kDraws) {
-        setText(draw.priceLabel, merge::coinText((wingmen().*draw.price)()));
+    for (const DrawButton& button : kDrawButtons) {
+        setText(button.priceLabel, merge::coinText(lucky::getPrice(button.draws)));
     }
 }
 
@@ -70,17 +70,16 @@ void FormWmLuckyBxoUI::initBoxSpine() {
     box_->setAnimation(0, "stand", true);
 }
 
-void FormWmLuckyBxoUI::drawLuckyBox(const Draw& draw) {
+void FormWmLuckyBxoUI::drawLuckyBox(const DrawButton& button) {
     if (drawing_ || isClosing()) return;
-    const bign price = (wingmen().*draw.price)();
-    if (!merge::canAfford(price)) return void(popUp("coinbugou"));
+    if (!merge::canAfford(lucky::getPrice(button.draws))) return void(popUp("coinbugou"));
 
     setDrawing(true);
-    wingmen().subWingmanCoin(price);
-    (wingmen().*draw.count)();
-    merge::playOnce(box_, draw.animation, [this, &draw] {
+    lucky::draw(button.draws);
+    merge::playOnce(box_, button.animation, [this, &button] {
         setDrawing(false);
-        popUp(draw.result);
+        popUp(button.result);
+        forms().callUIRefreshFunctions(true);
     });
 }
 
@@ -90,6 +89,8 @@ void FormWmLuckyBxoUI::setDrawing(bool drawing) {
 }
 
 void FormWmLuckyBxoUI::buyBestWingman(int wingman) {
+    // Fingers reach the button through the answer to the last purchase.
+    if (forms().isPopUpFormExit("tan_tips1")) return;
     if (!money().decideJewel(kWingmanJewels, true)) return;
     const KeyValueStore::Hold together;
     money().plusJewel(-kWingmanJewels);

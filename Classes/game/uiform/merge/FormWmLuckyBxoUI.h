@@ -14,13 +14,16 @@ class FormWmLuckyBxoUI : public cc::CreateSimpleT<FormWmLuckyBxoUI, cc::UICustom
 public:
     explicit FormWmLuckyBxoUI(Parameters&& parameters);
 
-    struct Draw;
+    // The prizes are granted, and the player has not seen them yet.
+    bool isDrawing() const { return drawing_; }
+
+    struct DrawButton;
 
 private:
     void initUI();
     void initBoxSpine();
-    void drawLuckyBox(const Draw& draw);
-    // From the payment to the result nothing may restart the animation or close the form.
+    void drawLuckyBox(const DrawButton& button);
+    // Until the result comes nothing may restart the animation or close the form.
     void setDrawing(bool drawing);
     static void buyBestWingman(int wingman);
 

@@ -73,7 +73,7 @@ void FormWmShopUI::grantVideoPlane() {
         kCoolDown, [this](float) { refreshTime(); }, 1);
     refreshRows();
 
-    record.lastBoughtAirId = record.ADBuyAirID(record.bestAirId());
+    merge::shopQuickBuy(record.ADBuyAirID(record.bestAirId()));
     player().setWatchADCount(1);
     broadcastPosted("buyairCallBack");
     broadcastPosted("UpdateGiftADC");

@@ -7,9 +7,9 @@
 
 namespace zok {
 
-// "zhuanshop": the planes of the merge game, a row for each level. It only takes the price or the
-// video; the merge game parks the plane. The reward of the video is heard here and not by a row,
-// because a row may show another level by the time it comes.
+// "zhuanshop": the planes of the merge game, a row for each level, for coins or a video. The reward
+// of the video is heard here and not by a row, because a row may show another level by the time it
+// comes.
 class FormWmShopUI : public cc::CreateSimpleT<FormWmShopUI, cc::UICustomBase> {
 public:
     explicit FormWmShopUI(Parameters&& parameters);

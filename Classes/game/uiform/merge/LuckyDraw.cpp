@@ -1,7 +1,11 @@
 #include "game/uiform/merge/LuckyDraw.h"
 
+#include "core/Tools.h"
 #include "data/WingmanTables.h"
 #include "engine/base/Lists.h"
+#include "engine/service/KeyValueStore.h"
+#include "game/uiform/merge/MergeGame.h"
+#include "game/uiform/merge/MergeSpeedUp.h"
 #include "player/WingmanManager.h"
 
 namespace zok::lucky {
@@ -11,10 +15,17 @@ namespace {
 constexpr int kSlots = 12;
 constexpr int kBeginnerDraws = 3;
 constexpr int kVeteranDraws = 50;
+// Of the best level's income.
+constexpr int kCoinPrizeSeconds = 100;
 
 Weights weightsAfter(int prizes) {
     return prizes >= kVeteranDraws ? &LuckyReward::rewardProbability3
                                    : &LuckyReward::rewardProbability2;
+}
+
+std::vector<Prize>& prizes() {
+    static std::vector<Prize> ofLastDraw;
+    return ofLastDraw;
 }
 
 // False beyond the last level.
@@ -50,6 +61,69 @@ WingmanGain grantWingman(int wingman, int cards) {
     }
     wingmen().setWingmanLevelCount(wingman, cards);
     return hasCardsForUpgrade(wingman) ? WingmanGain::kCardsForUpgrade : WingmanGain::kCards;
+}
+
+// --- a draw
+
+namespace {
+
+Prize grant(const LuckyReward& reward) {
+    Prize prize;
+    prize.reward = &reward;
+    switch (reward.rewardType) {
+        case kSpeedUp:
+            MergeSpeedUp::extend();
+            break;
+        case kKingBox:
+            merge::grantKingBox();
+            break;
+        case kCoins:
+            prize.coins = wingmen().getGlod(wingmen().bestAirId()) * kCoinPrizeSeconds;
+            wingmen().addWingmanCoin(prize.coins);
+            break;
+        case kNothing:
+            break;
+        default:
+            prize.gain = grantWingman(reward.rewardType, reward.rewardNumber);
+    }
+    return prize;
+}
+
+Prize roll(Weights weights) {
+    const auto slot = randomInt_To_RewardType(Tools::nextValue(100, 0), weights);
+    return slot ? grant(the<RDLuckyBoxData>().at(*slot)) : Prize();
+}
+
+// Gives the weights that hold for it.
+Weights count(Draws draws) {
+    if (draws == Draws::kTen) {
+        wingmen().set10DrawCount();
+        return weightsOfTenDraw(wingmen().tenDrawCount());
+    }
+    wingmen().set1DrawCount();
+    return weightsOfSingleDraw(wingmen().singleDrawCount());
+}
+
+}  // namespace
+
+bign getPrice(Draws draws) {
+    return draws == Draws::kTen ? wingmen().get10DrawPrice() : wingmen().get1DrawPrice();
+}
+
+void draw(Draws draws) {
+    const KeyValueStore::Hold together;
+    wingmen().subWingmanCoin(getPrice(draws));
+    const Weights weights = count(draws);
+    Tools::initRandomSeed();
+    prizes().clear();
+    for (int left = draws == Draws::kTen ? 10 : 1; left > 0; --left) {
+        prizes().push_back(roll(weights));
+    }
+    merge::storeCoins();
+}
+
+const std::vector<Prize>& lastPrizes() {
+    return prizes();
 }
 
 }  // namespace zok::lucky

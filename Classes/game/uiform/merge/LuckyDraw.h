@@ -1,7 +1,9 @@
 #pragma once
 
 #include <optional>
+#include <vector>
 
+#include "core/bign.h"
 #include "data/LotteryTables.h"
 
 // The rules of the merge game's lucky box, without a screen.
@@ -22,5 +24,25 @@ std::optional<int> randomInt_To_RewardType(int roll, Weights weights);
 // Unlocks the wingman, or gives the cards when the player has it.
 enum class WingmanGain { kNew, kCards, kCardsForUpgrade };
 WingmanGain grantWingman(int wingman, int cards);
+
+// --- a draw
+
+enum class Draws { kOne, kTen };
+bign getPrice(Draws draws);
+// Takes the price, which then rises, and grants the prizes, all in one write. Nothing asks whether
+// the player can pay.
+void draw(Draws draws);
+
+struct Prize {
+    const LuckyReward* reward = nullptr;  // null when no slot was reached
+    WingmanGain gain = WingmanGain::kCards;
+    bign coins;
+};
+// Of the last draw, for the form that shows them.
+const std::vector<Prize>& lastPrizes();
+
+// The refreshes with which that form tells the merge game to show what has come to it.
+constexpr const char* kDrawnSpeedUp = "drawnSpeedUp";
+constexpr const char* kDrawnKingBox = "drawnKingBox";
 
 }  // namespace zok::lucky

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/Tools.h"
+#include "engine/base/Clock.h"
 #include "engine/service/KeyValueStore.h"
 #include "player/WingmanManager.h"
 
@@ -14,6 +15,7 @@ constexpr int kFirstLevelWithVideo = 6;
 constexpr int kLeastIncomeAway = 10;
 constexpr int kLongestAwaySeconds = 3600;
 constexpr int kCoinRainSeconds = 300;
+constexpr int kGiftsOfKingBox = 4;
 
 template <class Function>
 std::vector<int> bySlot(Function value) {
@@ -27,6 +29,11 @@ void put(int slot, int level) {
     wingmen().save(SAVE_PARKING_IDS);
 }
 
+void changeWaiting(int level, int count) {
+    wingmen().waitingPlanes.unsaved()[size_t(level)] += count;
+    wingmen().waitingPlanes.save();
+}
+
 void land(int slot) {
     wingmen().parkingIsRun.unsaved()[slot] = false;
     wingmen().save(SAVE_PARKING_RUN);
@@ -35,7 +42,7 @@ void land(int slot) {
 void raiseBestLevel() {
     WingmanManager& record = wingmen();
     record.bestAirId = std::min(record.bestAirId() + 1, kTopLevel);
-    if (record.bestAirId() >= kFirstLevelWithVideo) record.isCanWatchAD.unsaved() = true;
+    if (record.bestAirId() >= kFirstLevelWithVideo) record.isCanWatchAD = true;
 }
 
 }  // namespace
@@ -48,21 +55,28 @@ std::string coinText(const bign& coins) {
 
 void grantCoins(const bign& coins) {
     wingmen().addWingmanCoin(coins);
+    storeCoins();
+}
+
+void storeCoins() {
+    const KeyValueStore::Hold together;
     wingmen().save(SAVE_WINGMAN_COIN);
+    wingmen().setOnlineTime(engine::Clock::seconds());
 }
 
 bool canAfford(const bign& price) {
     return bign(wingmen().wingmanCoin()) >= price;
 }
 
-void payForPlane(int level) {
+void buy(int level) {
     if (level < 1 || level > kTopLevel) return;
     const KeyValueStore::Hold together;
     WingmanManager& record = wingmen();
     record.subWingmanCoin(record.bugGoldPriceAdd(level));
     ++record.smallAirBuyCount.unsaved()[level - 1];
-    record.save(SAVE_WINGMAN_COIN);
+    storeCoins();
     record.save(SAVE_SMALL_AIR_BUY_COUNT);
+    shopQuickBuy(level);
 }
 
 // --- slots
@@ -80,9 +94,35 @@ std::optional<int> park(int level) {
     return std::nullopt;
 }
 
+void shopQuickBuy(int level) {
+    if (!park(level)) changeWaiting(level, 1);
+}
+
+void parkWaiting() {
+    for (int level = 1; level <= kTopLevel; ++level) {
+        while (wingmen().waitingPlanes()[size_t(level)] > 0) {
+            const KeyValueStore::Hold together;
+            if (!park(level)) return;
+            changeWaiting(level, -1);
+        }
+    }
+}
+
+void grantKingBox() {
+    const KeyValueStore::Hold together;
+    wingmen().setUfoAirCount(kGiftsOfKingBox);
+    changeWaiting(kGift, kGiftsOfKingBox);
+}
+
+int unopenedKingGifts() {
+    return wingmen().waitingPlanes()[kGift];
+}
+
 void unwrapGift(int slot, bool yellow) {
+    const KeyValueStore::Hold together;
     wingmen().dropGiftAirID(slot, yellow);
     wingmen().save(SAVE_PARKING_IDS);
+    if (yellow) changeWaiting(kGift, -1);
 }
 
 // --- merging
@@ -122,6 +162,7 @@ bool join(const Pair& pair) {
     land(pair.freed);
     if (pair.level < wingmen().bestAirId()) return false;
     raiseBestLevel();
+    grantCoins(wingmen().getUnlcokCoin());
     return true;
 }
 
@@ -170,13 +211,21 @@ std::optional<int> launchBest() {
     const auto [level, slot] = *findSameAir(curParkingBestAirID());
     if (level < 1 || isTrackFull()) return std::nullopt;
     wingmen().parkingIsRun.unsaved()[slot] = true;
+    wingmen().save(SAVE_PARKING_RUN);
     return slot;
 }
 
-int landAll() {
-    const int count = runningAirPlaneCount();
+std::vector<int> relaunch() {
+    const KeyValueStore::Hold together;
+    const auto count = size_t(runningAirPlaneCount());
     wingmen().parkingIsRun = std::array<bool, kSlots>{};
-    return count;
+    std::vector<int> slots;
+    while (slots.size() < count) {
+        const std::optional<int> slot = launchBest();
+        if (!slot) break;
+        slots.push_back(*slot);
+    }
+    return slots;
 }
 
 // --- income
@@ -194,13 +243,22 @@ bign lapIncome(int level, double seconds) {
     return wingmen().getCoinNum(level) * bign(std::to_string(whole));
 }
 
-int paidSecondsAway() {
-    if (incomePerSecond() < kLeastIncomeAway) return 0;
-    return std::clamp(wingmen().onlineTime.passed(), 0, kLongestAwaySeconds);
+int payTimeAway() {
+    const bign income = incomePerSecond();
+    const int seconds = income < kLeastIncomeAway
+                            ? 0
+                            : std::min(wingmen().onlineTime.passed(), kLongestAwaySeconds);
+    wingmen().offlineCoin = income * seconds;
+    grantCoins(wingmen().offlineCoin);
+    return seconds;
 }
 
 bign coinRain() {
     return wingmen().getGlod(wingmen().bestAirId()) * kCoinRainSeconds;
+}
+
+void grantCoinRain() {
+    grantCoins(coinRain());
 }
 
 }  // namespace zok::merge

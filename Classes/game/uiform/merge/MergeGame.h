@@ -24,15 +24,26 @@ constexpr int kGift = 0;
 std::string coinText(const bign& coins);
 // For what is not earned by flying: it is in the store at once.
 void grantCoins(const bign& coins);
+// Stores the balance. Time away counts from here on: until now the planes have flown for it.
+void storeCoins();
 bool canAfford(const bign& price);
-// Takes the price of one plane, which then rises. Nothing is parked.
-void payForPlane(int level);
+// Takes the price of one plane, which then rises, and parks the plane.
+void buy(int level);
 
 // --- slots
 
 int levelAt(int slot);
 // Into the first empty slot, which is the answer.
 std::optional<int> park(int level);
+// For a plane that the player has paid for or earned: without an empty slot it waits for one.
+void shopQuickBuy(int level);
+// Lets the waiting planes into the empty slots.
+void parkWaiting();
+
+// Its gifts count as unopened until each is a plane.
+void grantKingBox();
+int unopenedKingGifts();
+// A yellow one is of a king box.
 void unwrapGift(int slot, bool yellow);
 
 // --- merging
@@ -53,7 +64,7 @@ inline bool isMerge() {
     return findPair().has_value();
 }
 bool hasTwoOfTopLevel();
-// Both planes land. True when the new one has raised the best level.
+// Both planes land. True when the new one has raised the best level, whose bonus is paid then.
 bool join(const Pair& pair);
 
 // --- selling
@@ -75,16 +86,18 @@ inline bool isTrackFull() {
 }
 // The first of the highest parked planes flies from now on, unless the track is full.
 std::optional<int> launchBest();
-// Lands them all, and says how many they were.
-int landAll();
+// As many planes fly as before, but the best ones. Gives their slots, the best first.
+std::vector<int> relaunch();
 
 // --- income
 
 bign incomePerSecond();
 // Whole seconds count, and none when the clock was set back.
 bign lapIncome(int level, double seconds);
-// The seconds away that are paid: at most an hour, and none for too small an income.
-int paidSecondsAway();
+// Pays for the time away, and gives the seconds that counted: at most an hour, and none for too
+// small an income. `offlineCoin` keeps the amount.
+int payTimeAway();
 bign coinRain();
+void grantCoinRain();
 
 }  // namespace zok::merge

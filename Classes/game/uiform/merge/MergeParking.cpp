@@ -21,7 +21,6 @@ constexpr const char* kSkeleton = "feijihecheng";
 constexpr int kSkeletonZ = 100;
 constexpr Vec2 kPlanePlace(-1, 10);
 constexpr Vec2 kGiftPlace(1, 10.5f);
-constexpr int kGiftsOfKingBox = 4;
 
 cc::UIBase* copyOf(const char* element) {
     return forms().createUIControlByName<cc::UIBase*>("wingman", element, true);
@@ -40,6 +39,12 @@ Sprite* createParkedPlane(int level) {
     return Sprite::createWithSpriteFrameName("img/ce" + std::to_string(level) + ".png");
 }
 
+MergeParking::~MergeParking() {
+    for (int slot = 0; slot < merge::kSlots; ++slot) {
+        if (merge::levelAt(slot) == merge::kGift) merge::unwrapGift(slot, kingGifts_[slot]);
+    }
+}
+
 void MergeParking::initParking() {
     auto* panel = form_->findChildByName<cc::UIFlowLayoutPanel*>("or4");
     if (!panel) return;
@@ -51,7 +56,8 @@ void MergeParking::initParking() {
     }
     panel->setAutoLayout(true);
     panel->doLayout();
-    for (int slot = 0; slot < merge::kSlots; ++slot) updatePark(slot, false);
+    dropKingGifts();
+    update();
 }
 
 cc::UIBase* MergeParking::getCarPort(int slot) const {
@@ -61,6 +67,7 @@ cc::UIBase* MergeParking::getCarPort(int slot) const {
 void MergeParking::updatePark(int slot, bool yellow) {
     const int level = merge::levelAt(slot);
     if (level == merge::kEmpty || !getCarPort(slot)) return;
+    shown_.set(slot);
     level == merge::kGift ? showGift(slot, yellow) : showPlane(slot);
 }
 
@@ -79,33 +86,30 @@ void MergeParking::showMergeTips() {
 
 // --- what comes
 
-bool MergeParking::parkAndShow(int level, bool yellow) {
-    const std::optional<int> slot = merge::park(level);
-    if (slot) updatePark(*slot, yellow);
-    return slot.has_value();
-}
-
-void MergeParking::shopQuickBuy(int level) {
-    waitingPlanes_.push_back(level);
-    fillEmptySlots();
-}
-
-void MergeParking::addKingBox() {
-    waitingKingGifts_ += kGiftsOfKingBox;
-}
-
-void MergeParking::fillEmptySlots() {
-    while (!waitingPlanes_.empty() && park(waitingPlanes_.front())) waitingPlanes_.pop_front();
+void MergeParking::update() {
+    merge::parkWaiting();
     refreshKingGift();
+    for (int slot = 0; slot < merge::kSlots; ++slot) {
+        if (!shown_[slot]) updatePark(slot, kingGifts_[slot]);
+    }
+}
+
+void MergeParking::dropKingGifts() {
+    kingGiftsToDrop_ = merge::unopenedKingGifts() - int(kingGifts_.count());
 }
 
 void MergeParking::refreshKingGift() {
-    while (waitingKingGifts_ > 0 && parkAndShow(merge::kGift, true)) --waitingKingGifts_;
+    for (; kingGiftsToDrop_ > 0; --kingGiftsToDrop_) {
+        const std::optional<int> slot = merge::park(merge::kGift);
+        if (!slot) return;
+        kingGifts_.set(*slot);
+    }
 }
 
 // --- what the rules have done
 
 void MergeParking::showMerge(const merge::Pair& pair) {
+    shown_.reset(pair.freed);
     form_->allowTaps("or13", false);
     showMergeTips();
 
@@ -134,6 +138,7 @@ cc::Spine* MergeParking::replaceWithMerging(int slot, int level) {
 }
 
 void MergeParking::showSold(int slot) {
+    shown_.reset(slot);
     // The merge that would have freed the button may have been in this slot.
     form_->allowTaps("or13", true);
     if (cc::UIBase* holder = getCarPort(slot)) holder->removeAllChildren();
@@ -170,6 +175,7 @@ void MergeParking::showGift(int slot, bool yellow) {
 void MergeParking::openGift(cc::UIBase* box, int slot, cc::Spine* skeleton, bool yellow) {
     const auto open = [=] {
         merge::unwrapGift(slot, yellow);
+        kingGifts_.reset(slot);
         skeleton->setSkin(std::to_string(merge::levelAt(slot)));
         SoundManager::playSound(SoundManager::kOpenBox);
         merge::playOnce(skeleton, yellow ? "yellowxiang" : "greenxiang", [=] {

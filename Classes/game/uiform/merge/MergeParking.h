@@ -1,6 +1,6 @@
 #pragma once
 
-#include <deque>
+#include <bitset>
 #include <vector>
 
 #include "game/uiform/merge/MergeGame.h"
@@ -12,11 +12,16 @@ class Spine;
 
 namespace zok {
 
-// The fifteen slots on the screen of the merge game: their planes, the gift boxes that drop into
-// them, and what waits for one to become free. A member of its form.
+// The fifteen slots on the screen of the merge game, with their planes and the gift boxes that drop
+// into them. Whatever comes into a slot of the record is shown in the next frame. A member of its
+// form.
 class MergeParking {
 public:
     explicit MergeParking(cc::UIBase* form) : form_(form) {}
+    // Opens the boxes that are still closed.
+    ~MergeParking();
+    MergeParking(const MergeParking&) = delete;
+    MergeParking& operator=(const MergeParking&) = delete;
 
     // Makes the slots and shows what stands in them.
     void initParking();
@@ -25,15 +30,10 @@ public:
     // Adds what the record has in the slot to what is shown there.
     void updatePark(int slot, bool yellow);
 
-    // --- what comes
-
-    // A plane or a green gift. False when no slot is empty.
-    bool park(int level) { return parkAndShow(level, false); }
-    // These two wait for empty slots as long as the screen is open.
-    void shopQuickBuy(int level);
-    void addKingBox();
     // In every frame.
-    void fillEmptySlots();
+    void update();
+    // The gifts of king boxes come from now on, each when there is a slot for it.
+    void dropKingGifts();
 
     // --- what the rules have done
 
@@ -42,7 +42,6 @@ public:
     void showFlying(int slot);
 
 private:
-    bool parkAndShow(int level, bool yellow);
     void refreshKingGift();
     void showPlane(int slot);
     void showMergeTips();
@@ -52,8 +51,9 @@ private:
 
     cc::UIBase* form_;
     std::vector<cc::UIBase*> holders_;  // by slot
-    std::deque<int> waitingPlanes_;     // their levels
-    int waitingKingGifts_ = 0;
+    // By slot, too: it shows what the record has in it, and that is a closed box of a king box.
+    std::bitset<merge::kSlots> shown_, kingGifts_;
+    int kingGiftsToDrop_ = 0;
 };
 
 // The plane as it stands in a slot.

@@ -13,11 +13,6 @@ namespace {
 constexpr int kLongestSeconds = 1800;
 constexpr float kFactor = 1.6f;
 
-// A clock that was set back makes nothing of a speed-up that is over.
-int uncutSeconds() {
-    return wingmen().adSpeedTimeCount() > 0 ? wingmen().timeRemaining() : 0;
-}
-
 }  // namespace
 
 float MergeSpeedUp::factor() {
@@ -25,24 +20,27 @@ float MergeSpeedUp::factor() {
 }
 
 bool MergeSpeedUp::takesAnotherVideo() {
-    return uncutSeconds() < kLongestSeconds;
+    return wingmen().timeRemaining() < kLongestSeconds;
 }
 
-bool MergeSpeedUp::extend() {
+void MergeSpeedUp::extend() {
     const engine::KeyValueStore::Hold together;
     WingmanManager& record = wingmen();
-    record.adSpeedTimeCount += 1;
-    const bool begins = record.adSpeedTimeCount() == 1;
-    if (begins) {
+    // One may have run out behind the video, before anybody has ended it.
+    if (record.timeRemaining() <= 0) {
+        record.adSpeedTimeCount = 0;
         record.speedReTime = engine::Clock::seconds();
         record.isSpeeding = true;
     }
-    cutSeconds_ = std::max(0, uncutSeconds() - kLongestSeconds);
-    return begins;
+    record.adSpeedTimeCount += 1;
+}
+
+void MergeSpeedUp::cut() {
+    cutSeconds_ = std::max(0, wingmen().timeRemaining() - kLongestSeconds);
 }
 
 int MergeSpeedUp::secondsLeft() const {
-    return std::max(0, uncutSeconds() - cutSeconds_);
+    return std::max(0, wingmen().timeRemaining() - cutSeconds_);
 }
 
 void MergeSpeedUp::end() {

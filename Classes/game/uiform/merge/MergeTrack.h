@@ -14,6 +14,7 @@ public:
     explicit MergeTrack(cc::UIBase* form) : form_(form) {}
 
     bool exists() const { return track() != nullptr; }
+    bool isOut(int slot) const { return planeOf(slot) != nullptr; }
     // For a slot that the rules have sent flying.
     void launch(int slot);
     // Harmless for a plane that is parked.

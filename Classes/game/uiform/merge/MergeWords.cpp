@@ -27,7 +27,7 @@ bool buyPlane(int level) {
     }
     if (!checkRoom()) return false;
     SoundManager::playSound(SoundManager::kBuy);
-    payForPlane(level);
+    buy(level);
     return true;
 }
 

@@ -15,7 +15,7 @@ namespace zok::merge {
 void showNotice(const std::string& name);
 // False, with a notice, when the parking is full.
 bool checkRoom();
-// Pays for a plane, which the caller has to park; or else says why not, the coins first.
+// Buys a plane, or else says why not, the coins first.
 bool buyPlane(int level);
 
 // Plays the particles of the box and hides it after them. False for a box without any.

@@ -86,7 +86,6 @@ void airPlaneCell::refreshButton() {
 void airPlaneCell::buyForCoins() {
     if (!isPurchasable() || !merge::buyPlane(level_)) return;
     refreshButton();
-    wingmen().lastBoughtAirId = level_;
     broadcastPosted("buyairCallBack");
     broadcastPosted("zhuanqShopcoin");
 }

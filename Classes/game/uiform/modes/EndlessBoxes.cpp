@@ -1,7 +1,6 @@
 #include "game/uiform/modes/EndlessBoxes.h"
 
 #include <algorithm>
-#include <climits>
 #include <cmath>
 
 #include "core/Tools.h"
@@ -92,22 +91,22 @@ void EndlessBoxes::startQueued(double startTime) {
 // --- the countdown
 
 int EndlessBoxes::getSecondsLeft() {
-    const double start = player().openBoxTime();
-    const double passed = start == kNotStarted ? 0 : double(engine::Clock::seconds()) - start;
-    // The start is a stored number, and may be any.
-    return int(std::fmin(std::fmax(getUnlockSeconds(getUnlocking()) - passed, -1), INT_MAX));
+    const bool counts = player().openBoxTime() != kNotStarted;
+    const double passed = counts ? player().openBoxTime.passed() : 0;
+    return int(std::max(getUnlockSeconds(getUnlocking()) - passed, -1.0));
 }
 
 void EndlessBoxes::tick() {
     const int slot = getUnlocking();
     if (slot == kNone) return;
-    const double start = player().openBoxTime();
-    if (start == kNotStarted) return player().setOpenBoxTime(double(engine::Clock::seconds()));
+    if (player().openBoxTime() == kNotStarted) {
+        return player().setOpenBoxTime(double(engine::Clock::seconds()));
+    }
     if (getSecondsLeft() >= 0) return;
 
     const KeyValueStore::Hold together;
     put(slot, kReady, getSlot(slot).type);
-    startQueued(start + getUnlockSeconds(slot));
+    startQueued(player().openBoxTime() + getUnlockSeconds(slot));
 }
 
 void EndlessBoxes::speedUp(double secondsLeft) {

@@ -124,7 +124,6 @@ void FormPvpUI::showUpTips() {
 
 void FormPvpUI::openMint() {
     mine_ = {rankedPvp().mintLevel()};
-    mineTime_ = rankedPvp().mintTime();
     if (mine_.level < 1) return;
     schedule(
         kMineTick, [this](float step) { refreshTime(step); }, GoldMine::kPeriodSeconds);
@@ -132,7 +131,7 @@ void FormPvpUI::openMint() {
 }
 
 void FormPvpUI::refreshTime(float) {
-    const int64_t passed = engine::Clock::seconds() - mineTime_;
+    const int passed = rankedPvp().mintTime.passed();
     if (passed > GoldMine::kFullSeconds) unschedule(kMineTick);
     pendingCoins_ = mine_.getCoinsAfter(passed);
     show("or18", pendingCoins_ > 0);
@@ -191,7 +190,7 @@ void FormPvpUI::showSupplyPack() {
     const bool isOnOffer = rankedPvp().buySupplyPack();
     show("or91", isOnOffer);
     if (!isOnOffer || !findChildByName("or91")) return;
-    offerSeconds_ = kOfferSeconds - std::max(0, rankedPvp().supplyPackTime.passed());
+    offerSeconds_ = kOfferSeconds - rankedPvp().supplyPackTime.passed();
     showOfferTime();
     unscheduleUpdate();
     scheduleUpdate();

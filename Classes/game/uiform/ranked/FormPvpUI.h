@@ -1,7 +1,5 @@
 #pragma once
 
-#include <cstdint>
-
 #include "game/uiform/ranked/GoldMine.h"
 #include "zokCore/component/ui/UICustomBase.h"
 
@@ -41,7 +39,6 @@ private:
 
     // As they were when the mine was last opened.
     GoldMine mine_;
-    int64_t mineTime_ = 0;
     int pendingCoins_ = 0;
     cc::Spine* mineLook_ = nullptr;  // below one of the controls
 

@@ -93,10 +93,10 @@ bool PvpOffers::buy(int slot) const {
 }
 
 int PvpOffers::getSecondsLeft() {
-    const PVEDataManager& pvp = rankedPvp();
+    PVEDataManager& pvp = rankedPvp();
     const int window =
         kRefreshSeconds - kSecondsPerVideoCount * std::clamp(pvp.pvpShopAdCount(), 0, 4);
-    return window - std::max(0, pvp.pvpShopTime.passed());
+    return window - pvp.pvpShopTime.passed();
 }
 
 void PvpOffers::refreshByTime() {

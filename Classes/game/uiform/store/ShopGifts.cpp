@@ -1,5 +1,6 @@
 #include "game/uiform/store/ShopGifts.h"
 
+#include <algorithm>
 #include <vector>
 
 #include "core/Tools.h"
@@ -47,8 +48,7 @@ DailyBoxes::Contents DailyBoxes::contents(int box, int level, bool isSunday) {
 }
 
 int DailyBoxes::secondsToWait() {
-    const double passed = Tools::getCurrentTime() - player().dailyThreeBoxLastTime();
-    return passed >= kSecondsBetweenBoxes ? 0 : kSecondsBetweenBoxes - static_cast<int>(passed);
+    return std::max(0, kSecondsBetweenBoxes - player().dailyThreeBoxLastTime.passed());
 }
 
 void DailyBoxes::open(int box, const Contents& contents) {

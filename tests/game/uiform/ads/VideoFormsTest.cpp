@@ -146,7 +146,7 @@ TEST_F(VideoFormsTest, FreeCoinsGrowWithTheLevelOfTheMapThatIsShown) {
     EXPECT_EQ(called(R"(trackEvent("space_ads", ""))"), 2);
 }
 
-TEST_F(VideoFormsTest, TheIncomeIsPaidOnceAndForAVideoTwice) {
+TEST_F(VideoFormsTest, AVideoPaysTheIncomeOnceMore) {
     int told = 0;
     popUp("plain")->onRefresh("OfflineReward", [&] { ++told; });
     wingmen().offlineCoin = 2500;
@@ -157,7 +157,7 @@ TEST_F(VideoFormsTest, TheIncomeIsPaidOnceAndForAVideoTwice) {
     open(kIncome);
     tap();
     frames(kVideoFrames);
-    expectGain(5000);
+    expectGain(2500);
     EXPECT_EQ(told, 1);
 
     // The form has gone when its video ends.
@@ -166,7 +166,7 @@ TEST_F(VideoFormsTest, TheIncomeIsPaidOnceAndForAVideoTwice) {
     frames(60);
     forms().removePopUpFormByName("offline");
     frames(60);
-    expectGain(7500);
+    expectGain(2500);
     EXPECT_EQ(told, 2);
     EXPECT_EQ(player().watchADCount(), 1);
 }

@@ -2,12 +2,15 @@
 #include "core/Constants.h"
 #include "core/startup/RuntimeConfigManager.h"
 #include "data/RDMessageBoxData.h"
+#include "engine/base/Clock.h"
 #include "engine/draw/Texture.h"
 #include "engine/service/Device.h"
 #include "engine/service/Settings.h"
 #include "engine/service/SoundRecorder.h"
+#include "game/uiform/front/FormMainMenuUI.h"
 #include "nodes/models/AttackManager.h"
 #include "platform/abManager.h"
+#include "player/DailyTaskManager.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
 #include "tests/support/CannedServer.h"
@@ -30,6 +33,8 @@ protected:
         loadPlayerWithTables();
         the<zok::RuntimeConfigManager>().registerUI();
         loadLayouts("3|4");
+        the<DailyTaskManager>().initDailyTask();
+        player().dailyRewardPending = false;
     }
 
     static void loadLayouts(const char* lockedTabs) {
@@ -229,6 +234,32 @@ TEST_F(FormMainMenuUITest, TheTitleShowsTheRewardOfTheDayOnce) {
     open("cover");
     EXPECT_EQ(topFormName(), "vipzuan");
     open("cover");
+    EXPECT_EQ(topFormName(), "");
+}
+
+TEST_F(FormMainMenuUITest, ANewDayBeginsInTheMenuAndItsGiftWaitsForQuiet) {
+    const auto passDay = [] {
+        engine::Clock::set(engine::Clock::secondsWithFraction() + 86400);
+        player().setHasSignInToday();
+    };
+    passDay();
+    open();
+    EXPECT_FALSE(player().hasSignInToday());
+    popUp("boss");
+    frames(250);
+    EXPECT_EQ(topFormName(), "boss");
+    forms().removePopUpForm();
+    frames(155);
+    EXPECT_EQ(topFormName(), "vipzuan");
+    forms().removePopUpForm();
+
+    passDay();
+    forms().getFormByName<zok::FormMainMenuUI*>("interface", 0)->beginDay();
+    EXPECT_FALSE(player().hasSignInToday());
+    frames(155);
+    EXPECT_EQ(topFormName(), "vipzuan");
+    forms().removePopUpForm();
+    frames(250);
     EXPECT_EQ(topFormName(), "");
 }
 

@@ -45,7 +45,7 @@ protected:
         money().plusStars(3 * (level - 1) - money().stars());
         the<zok::DungeonManager>().normalLevelIndex = level;
         zok::lastResult() = {level + 1, zok::gameStateM::kFromBattle};
-        player().newStarPending = true;
+        player().setNewStarPending(level);
         enter(level + 1);
         frames(150);
     }

@@ -5,9 +5,7 @@
 #include "engine/service/KeyValueStore.h"
 #include "game/uiform/merge/LuckyDraw.h"
 #include "game/uiform/merge/MergeGame.h"
-#include "game/uiform/merge/MergeRewards.h"
 #include "game/uiform/merge/MergeSpeedUp.h"
-#include "player/GameData.h"
 #include "player/WingmanManager.h"
 #include "tests/support/LoadedPlayer.h"
 
@@ -29,7 +27,7 @@ protected:
         auto& slots = wingmen().parkingAirId.unsaved();
         slots.fill(merge::kEmpty);
         std::copy(levels.begin(), levels.end(), slots.begin());
-        merge::landAll();
+        wingmen().parkingIsRun = wingmen().parkingIsRun.first();
     }
 };
 
@@ -63,9 +61,12 @@ TEST_F(MergeGameTest, OnlyAMergeOfTheBestLevelRaisesIt) {
     for (const auto& each : cases) {
         wingmen().bestAirId = each.best;
         wingmen().isCanWatchAD = false;
+        wingmen().wingmanCoin = "0";
         parkOnly({each.level, each.level});
-        EXPECT_EQ(merge::join(*merge::findPair()), each.newBest != each.best);
+        const bool isNew = each.newBest != each.best;
+        EXPECT_EQ(merge::join(*merge::findPair()), isNew);
         EXPECT_EQ(wingmen().bestAirId(), each.newBest);
+        EXPECT_EQ(wingmen().wingmanCoin(), isNew ? wingmen().getUnlcokCoin().toStr() : "0");
         EXPECT_EQ(wingmen().isCanWatchAD(), each.offersVideo) << each.best;
     }
 }
@@ -84,7 +85,7 @@ TEST_F(MergeGameTest, AGiftBlocksASaleAndASoldPlaneLands) {
     EXPECT_EQ(merge::incomePerSecond(), 57 + 288);
 }
 
-TEST_F(MergeGameTest, TimeAwayIsPaidWithinItsLimits) {
+TEST_F(MergeGameTest, TimeAwayIsPaidOnceWithinItsLimits) {
     const struct {
         std::vector<int> flying;
         int away, paid;
@@ -92,21 +93,63 @@ TEST_F(MergeGameTest, TimeAwayIsPaidWithinItsLimits) {
     for (const auto& each : cases) {
         parkOnly(each.flying);
         while (merge::launchBest()) continue;
+        wingmen().wingmanCoin = "7";
         wingmen().setOnlineTime(kNow - each.away);
-        EXPECT_EQ(merge::paidSecondsAway(), each.paid) << each.away;
+        EXPECT_EQ(merge::payTimeAway(), each.paid) << each.away;
+        EXPECT_EQ(merge::payTimeAway(), 0) << each.away;
+        EXPECT_EQ(wingmen().wingmanCoin(), (merge::incomePerSecond() * each.paid + 7).toStr());
     }
 }
 
+TEST_F(MergeGameTest, TheBestPlanesTakeOverTheFlights) {
+    parkOnly({3, 9, 4, 9});
+    wingmen().parkingIsRun = {true, false, true};
+    EXPECT_EQ(merge::relaunch(), (std::vector{1, 3}));
+    EXPECT_EQ(engine::KeyValueStore::get().getString("parkingisrun", ""),
+              "0,1,0,1,0,0,0,0,0,0,0,0,0,0,0,");
+    // A slot that has lost its plane flies none.
+    parkOnly({});
+    wingmen().parkingIsRun = {true};
+    EXPECT_TRUE(merge::relaunch().empty());
+    EXPECT_EQ(merge::runningAirPlaneCount(), 0);
+}
+
+TEST_F(MergeGameTest, WhatFindsNoSlotWaitsForOne) {
+    wingmen().bestAirId = 9;  // yellow gifts bring level 6
+    parkOnly(std::vector<int>(merge::kSlots, 35));
+    merge::shopQuickBuy(4);
+    merge::shopQuickBuy(4);
+    merge::grantKingBox();
+    wingmen().save(SAVE_PARKING_IDS);
+    loadPlayerWithTables();
+    merge::parkWaiting();
+    EXPECT_EQ(merge::levelAt(14), 35);
+    merge::sellLowest();
+    merge::parkWaiting();
+    EXPECT_EQ(merge::levelAt(14), 4);
+
+    // The gift counts until it is a plane.
+    wingmen().parkingAirId.unsaved()[3] = merge::kEmpty;
+    wingmen().parkingAirId.unsaved()[5] = merge::kEmpty;
+    merge::parkWaiting();
+    EXPECT_EQ(merge::park(merge::kGift), 5);
+    EXPECT_EQ(merge::unopenedKingGifts(), 4);
+    merge::unwrapGift(5, true);
+    EXPECT_EQ(merge::unopenedKingGifts(), 3);
+    EXPECT_EQ(merge::levelAt(3), 4);
+    EXPECT_EQ(merge::levelAt(5), 6);
+}
+
 TEST_F(MergeGameTest, ASpeedUpNeverShowsMoreThanHalfAnHour) {
-    MergeSpeedUp speedUp;
-    EXPECT_TRUE(speedUp.extend());
+    for (int video = 1; video <= 12; ++video) MergeSpeedUp::extend();
     EXPECT_EQ(engine::KeyValueStore::get().getString("speedretime", ""), std::to_string(kNow));
-    for (int video = 2; video <= 12; ++video) EXPECT_FALSE(speedUp.extend());
     EXPECT_FALSE(MergeSpeedUp::takesAnotherVideo());
 
     engine::Clock::set(kNow + 1);
     EXPECT_TRUE(MergeSpeedUp::takesAnotherVideo());
-    speedUp.extend();
+    MergeSpeedUp::extend();
+    MergeSpeedUp speedUp;
+    speedUp.cut();
     EXPECT_EQ(speedUp.secondsLeft(), 1800);
     EXPECT_EQ(MergeSpeedUp().secondsLeft(), 1949);
 
@@ -116,16 +159,39 @@ TEST_F(MergeGameTest, ASpeedUpNeverShowsMoreThanHalfAnHour) {
     EXPECT_TRUE(MergeSpeedUp::takesAnotherVideo());
 }
 
-TEST_F(MergeGameTest, OnlyTheFreeRewardItselfCountsAsNoVideo) {
-    player().setWatchADCount(5);
-    merge::sendFreeReward(kKingBoxVideo);
-    merge::countReward(kMergeSpeedVideo);
-    merge::countReward(kCoinRainVideo);
-    EXPECT_EQ(player().watchADCount(), 7);
-    merge::countReward(kKingBoxVideo);
-    EXPECT_EQ(player().watchADCount(), 7);
-    merge::countReward(kKingBoxVideo);
-    EXPECT_EQ(player().watchADCount(), 8);
+TEST_F(MergeGameTest, ASpeedUpThatRanOutBehindTheVideoBeginsAnew) {
+    MergeSpeedUp::extend();
+    engine::Clock::set(kNow + 149);
+    MergeSpeedUp::extend();
+    EXPECT_EQ(MergeSpeedUp().secondsLeft(), 151);
+    engine::Clock::set(kNow + 300);
+    MergeSpeedUp::extend();
+    EXPECT_EQ(MergeSpeedUp().secondsLeft(), 150);
+}
+
+TEST_F(MergeGameTest, ADrawHasGrantedWhatItsFormWillShow) {
+    wingmen().bestAirId = 9;
+    int speedUps = 0, kingBoxes = 0;
+    for (int second = 0; second < 20; ++second) {
+        engine::Clock::set(kNow + second);
+        const bign price = lucky::getPrice(lucky::Draws::kTen);
+        wingmen().wingmanCoin = price.toStr();
+        lucky::draw(lucky::Draws::kTen);
+        EXPECT_GT(lucky::getPrice(lucky::Draws::kTen), price);
+
+        bign coins;
+        ASSERT_EQ(lucky::lastPrizes().size(), 10u);
+        for (const lucky::Prize& prize : lucky::lastPrizes()) {
+            coins += prize.coins;
+            speedUps += prize.reward && prize.reward->rewardType == lucky::kSpeedUp;
+            kingBoxes += prize.reward && prize.reward->rewardType == lucky::kKingBox;
+        }
+        EXPECT_EQ(engine::KeyValueStore::get().getString("wingmancoin", ""), coins.toStr());
+    }
+    EXPECT_GT(speedUps, 0);
+    EXPECT_GT(kingBoxes, 0);
+    EXPECT_EQ(wingmen().adSpeedTimeCount(), speedUps);
+    EXPECT_EQ(merge::unopenedKingGifts(), 4 * kingBoxes);
 }
 
 TEST_F(MergeGameTest, TheShopSellsEveryPlaneThatAVideoOffers) {
