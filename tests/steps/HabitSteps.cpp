@@ -18,7 +18,7 @@ constexpr int kQuietFrames = 200;
 // Pop-ups that come unasked, and the button that sends each away.
 const std::map<std::string, std::string> kRefusals = {
     {"ads", "bt1"},        {"pvptanban", "close"}, {"appraise", "bt1"},  {"boxtip", "bt1"},
-    {"luckybox1", "or46"}, {"newplayer", "bt2"},   {"recommend", "or4"},
+    {"luckybox1", "or46"}, {"newplayer", "bt2"},   {"recommend", "or4"}, {"vipzuan", "bt1"},
 };
 
 void perform(Script& script, std::initializer_list<std::string> lines) {
