@@ -194,6 +194,7 @@ TEST(SavedKeysTest, EveryOperationStoresItsKeyInItsForm) {
         {"battlePassKillEnemy", "8", [](GameData& data) { data.setKillEnemyCount(8); }},
         {"battlePassComplete", "'1" + zeros(39) + "'",
          [](GameData& data) { data.setBattlePassComplete(39); }},
+        {"battlePassYear", "2023", [](GameData& data) { data.checkBattlePassMonth(); }},
         {"battlePassMon", "12", [](GameData& data) { data.setBattlePassMon(12); }},
         {"battlePassLastEmojiIndex", "9", [](GameData& data) { data.setLastEmojiIndex(9); }},
     };
@@ -222,6 +223,8 @@ TEST(SavedKeysTest, TheOtherManagersStoreTheirKeysInTheirForm) {
     wingmen.addWingmanCoin(250);
     wingmen.parkingAirId.unsaved() = {5, -1};  // the others hold gift boxes
     wingmen.parkingIsRun.unsaved()[1] = true;
+    wingmen.waitingPlanes.unsaved()[3] = 2;
+    wingmen.waitingPlanes.save();
     wingmen.smallAirBuyCount.unsaved()[34] = 12;
     wingmen.bestAirId.unsaved() = 9;
     wingmen.isSpeeding.unsaved() = true;
@@ -249,6 +252,8 @@ TEST(SavedKeysTest, TheOtherManagersStoreTheirKeysInTheirForm) {
         {"parkingisrun", "'0,1,0,0,0,0,0,0,0,0,0,0,0,0,0,'"},
         {"smallairbuycount",
          "'0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,12,'"},
+        {"waitingplanes",
+         "'0,0,0,2,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,'"},
         {"isspeeding", "1"},
         {"speedretime", "'1700000000'"},
         {"adspeedtimecount", "2"},

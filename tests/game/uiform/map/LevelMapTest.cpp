@@ -10,6 +10,7 @@
 #include "game/uiform/common/BattlePlan.h"
 #include "game/uiform/map/LevelItem.h"
 #include "game/uiform/map/MapProgress.h"
+#include "player/DailyTaskManager.h"
 #include "player/ECOManager.h"
 #include "player/WingmanManager.h"
 #include "tests/support/Battle.h"
@@ -29,6 +30,8 @@ class LevelMap : public Battle {
 protected:
     LevelMap() : Battle(true, {480, 1040}) {
         forms().setScreenScale({1, 1040 / 854.0f});
+        the<DailyTaskManager>().initDailyTask();
+        player().dailyRewardPending = false;
         player().setFirstHasShowToday(true);
         player().setIsOldUserShowPvp(false);
         player().newbieOfferPending = false;
