@@ -17,7 +17,8 @@ constexpr int kGlitterZ = 100;
 }  // namespace
 
 void DrawResultForm::initRewardInfo(const std::vector<Card>& cards, float glitterDelay) {
-    const std::vector<lucky::Prize>& prizes = lucky::lastPrizes();
+    const auto draws = cards.size() > 1 ? lucky::Draws::kTen : lucky::Draws::kOne;
+    const std::vector<lucky::Prize> prizes = lucky::takePrizes(draws);
     for (size_t i = 0; i < std::min(cards.size(), prizes.size()); ++i) {
         const LuckyReward* reward = prizes[i].reward;
         if (!reward || !findChildByName(cards[i].holder)) continue;

@@ -1,5 +1,7 @@
 #include "game/uiform/merge/LuckyDraw.h"
 
+#include <utility>
+
 #include "core/Tools.h"
 #include "data/WingmanTables.h"
 #include "engine/base/Lists.h"
@@ -23,9 +25,10 @@ Weights weightsAfter(int prizes) {
                                    : &LuckyReward::rewardProbability2;
 }
 
-std::vector<Prize>& prizes() {
-    static std::vector<Prize> ofLastDraw;
-    return ofLastDraw;
+// Granted, but not shown yet.
+std::vector<Prize>& waitingPrizes() {
+    static std::vector<Prize> prizes;
+    return prizes;
 }
 
 // False beyond the last level.
@@ -94,14 +97,14 @@ Prize roll(Weights weights) {
     return slot ? grant(the<RDLuckyBoxData>().at(*slot)) : Prize();
 }
 
-// Gives the weights that hold for it.
-Weights count(Draws draws) {
-    if (draws == Draws::kTen) {
-        wingmen().set10DrawCount();
-        return weightsOfTenDraw(wingmen().tenDrawCount());
-    }
-    wingmen().set1DrawCount();
-    return weightsOfSingleDraw(wingmen().singleDrawCount());
+void rollAll(Draws draws) {
+    const bool ten = draws == Draws::kTen;
+    const Weights weights = ten ? weightsOfTenDraw(wingmen().tenDrawCount())
+                                : weightsOfSingleDraw(wingmen().singleDrawCount());
+    Tools::initRandomSeed();
+    waitingPrizes().clear();
+    for (int left = ten ? 10 : 1; left > 0; --left) waitingPrizes().push_back(roll(weights));
+    merge::storeCoins();
 }
 
 }  // namespace
@@ -113,17 +116,14 @@ bign getPrice(Draws draws) {
 void draw(Draws draws) {
     const KeyValueStore::Hold together;
     wingmen().subWingmanCoin(getPrice(draws));
-    const Weights weights = count(draws);
-    Tools::initRandomSeed();
-    prizes().clear();
-    for (int left = draws == Draws::kTen ? 10 : 1; left > 0; --left) {
-        prizes().push_back(roll(weights));
-    }
-    merge::storeCoins();
+    draws == Draws::kTen ? wingmen().set10DrawCount() : wingmen().set1DrawCount();
+    rollAll(draws);
 }
 
-const std::vector<Prize>& lastPrizes() {
-    return prizes();
+std::vector<Prize> takePrizes(Draws draws) {
+    const KeyValueStore::Hold together;
+    if (waitingPrizes().empty()) rollAll(draws);
+    return std::exchange(waitingPrizes(), {});
 }
 
 }  // namespace zok::lucky

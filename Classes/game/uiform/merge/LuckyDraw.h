@@ -38,8 +38,9 @@ struct Prize {
     WingmanGain gain = WingmanGain::kCards;
     bign coins;
 };
-// Of the last draw, for the form that shows them.
-const std::vector<Prize>& lastPrizes();
+// Those of the last draw, for the form that shows them, once. A form that is opened without a draw
+// gets one for free.
+std::vector<Prize> takePrizes(Draws draws);
 
 // The refreshes with which that form tells the merge game to show what has come to it.
 constexpr const char* kDrawnSpeedUp = "drawnSpeedUp";

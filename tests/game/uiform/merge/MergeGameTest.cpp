@@ -180,8 +180,9 @@ TEST_F(MergeGameTest, ADrawHasGrantedWhatItsFormWillShow) {
         EXPECT_GT(lucky::getPrice(lucky::Draws::kTen), price);
 
         bign coins;
-        ASSERT_EQ(lucky::lastPrizes().size(), 10u);
-        for (const lucky::Prize& prize : lucky::lastPrizes()) {
+        const std::vector<lucky::Prize> prizes = lucky::takePrizes(lucky::Draws::kTen);
+        ASSERT_EQ(prizes.size(), 10u);
+        for (const lucky::Prize& prize : prizes) {
             coins += prize.coins;
             speedUps += prize.reward && prize.reward->rewardType == lucky::kSpeedUp;
             kingBoxes += prize.reward && prize.reward->rewardType == lucky::kKingBox;
