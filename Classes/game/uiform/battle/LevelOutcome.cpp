@@ -78,9 +78,8 @@ bool LevelOutcome::addStar() {
 
     GameData& data = player();
     isHeroRun_ ? data.setHeroModeComplete(level_) : data.setIsPassLevelMode(level_, 0);
-    // Stars follow the map on which the player has come farther.
-    const int heroLead = data.heroLevel() - data.topLevel();
-    if (isHeroRun_ ? heroLead >= 0 : heroLead <= 0) data.setNewStarPending(level_);
+    // They fly on the normal map, unless the player has come farther on the other one.
+    if (!isHeroRun_ && data.heroLevel() <= data.topLevel()) data.setNewStarPending(level_);
     return true;
 }
 

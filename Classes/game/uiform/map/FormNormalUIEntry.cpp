@@ -170,12 +170,11 @@ void FormNormalUI::offerNewcomerPackSoon() {
 // --- stars
 
 void FormNormalUI::getStar() {
-    if (player().heroModeActive) return recountStars();
-    if (player().newStarPending() > 0) return flyStars();
-    if (lastResult().returnMark != gameStateM::kFromBattle) return recountStars();
-    if (!isVideoOfferDue()) return;
+    if (!player().heroModeActive && player().newStarPending() > 0) return flyStars();
+    recountStars();
+    if (lastResult().returnMark != gameStateM::kFromBattle) return;
     lastResult().returnMark = gameStateM::kFromTitle;
-    offerVideo();
+    if (!player().heroModeActive && isVideoOfferDue()) offerVideo();
 }
 
 // The news stay owed until all stars have landed: the game may end before.
