@@ -77,11 +77,13 @@ void ECOManager::resetCoinAndJewel() {
     plusJewel(-getJewel());
 }
 
-bool ECOManager::decideCoin(int amount, bool showForm) const {
+bool ECOManager::decideCoin(int amount, bool showForm) {
+    settleAllTemp();
     return canSpend(getCoin(), amount, showForm);
 }
 
-bool ECOManager::decideJewel(int amount, bool showForm) const {
+bool ECOManager::decideJewel(int amount, bool showForm) {
+    settleAllTemp();
     return canSpend(getJewel(), amount, showForm);
 }
 
@@ -104,6 +106,7 @@ void ECOManager::resetTempJewelNum() {
 }
 
 void ECOManager::settleAllTemp() {
+    const KeyValueStore::Hold together;
     resetTempCoinNum();
     resetTempJewelNum();
 }

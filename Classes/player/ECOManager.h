@@ -22,10 +22,11 @@ public:
     void plusJewel(int amount);
     void resetCoinAndJewel();
 
-    // Whether the player may spend so much now. With `showForm` the player also has to be online,
-    // and a pop-up says what is wrong.
-    bool decideCoin(int amount, bool showForm) const;
-    bool decideJewel(int amount, bool showForm) const;
+    // Whether the player may spend so much now, for a tap that buys: what has waited joins the
+    // balance first. With `showForm` the player also has to be online, and a pop-up says what is
+    // wrong.
+    bool decideCoin(int amount, bool showForm);
+    bool decideJewel(int amount, bool showForm);
 
     // Gains of battles and rewards wait here, stored under keys of their own, until a form of the
     // menu shows how they reach the balance. What is spent leaves the balance at once.

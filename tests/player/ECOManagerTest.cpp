@@ -168,6 +168,10 @@ TEST_F(PurseFormsTest, SpendingNeedsTheMoneyAndForTheStoreTheNetwork) {
     set("network", "off");
     EXPECT_EQ(popUpAfter(50, true, false), "online");
     EXPECT_EQ(popUpAfter(50, false, true), "");
+
+    money().plusTempCoinNum(10);
+    money().plusTempJewelNum(10);
+    EXPECT_EQ(popUpAfter(60, false, true), "") << "what waits for the menu can be spent";
 }
 
 TEST_F(PurseFormsTest, PricesComeFromTheStore) {

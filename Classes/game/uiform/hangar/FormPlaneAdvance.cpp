@@ -24,6 +24,7 @@ FormPlaneAdvance::FormPlaneAdvance(Parameters&& parameters) {
 
 void FormPlaneAdvance::onEnter() {
     HangarForm::onEnter();
+    money().settleAllTemp();
     wingman_ = player().hangarPlaneId;
     initUI();
     showTutorialOnce(kTutorial);

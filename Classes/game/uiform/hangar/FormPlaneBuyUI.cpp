@@ -33,6 +33,7 @@ FormPlaneBuyUI::FormPlaneBuyUI(Parameters&& parameters) {
 
 void FormPlaneBuyUI::onEnter() {
     HangarForm::onEnter();
+    money().settleAllTemp();
     plane_ = player().hangarPlaneId;
     costType_ = the<RDAirIDData>().getCostType(plane_);
     cost_ = the<RDAirIDData>().getCostNum(plane_);

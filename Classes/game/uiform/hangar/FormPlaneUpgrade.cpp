@@ -53,6 +53,7 @@ FormPlaneUpgrade::FormPlaneUpgrade(Parameters&& parameters) {
 
 void FormPlaneUpgrade::onEnter() {
     HangarForm::onEnter();
+    money().settleAllTemp();
     plane_ = player().hangarPlaneId;
     initUI();
     showTutorialOnce(kTutorial);

@@ -43,11 +43,17 @@ void FormUpgradeADUI::claimFreeCoins() {
 void FormUpgradeADUI::rewardVideo() {
     const engine::KeyValueStore::Hold together;
     player().setWatchADCount(1);
-    close();
     grant(freeClaimed_ ? kAllCoins - kFreeCoins : kAllCoins);
+    close();
     video_.withdraw();
     show("or12");
     ZokSDK::trackEvent("flyshipbuy_ads", "");
+}
+
+// For the page below, which sells what the coins are meant for.
+void FormUpgradeADUI::onExit() {
+    UICustomBase::onExit();
+    money().settleAllTemp();
 }
 
 void FormUpgradeADUI::grant(int coins) {

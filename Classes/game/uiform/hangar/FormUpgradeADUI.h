@@ -11,6 +11,8 @@ class FormUpgradeADUI : public cc::CreateSimpleT<FormUpgradeADUI, cc::UICustomBa
 public:
     explicit FormUpgradeADUI(Parameters&& parameters);
 
+    void onExit() override;
+
 private:
     void initUIInfo();
     void refreshXBt();

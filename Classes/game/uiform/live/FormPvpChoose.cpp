@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "fightServer/PVPManager.h"
+#include "player/ECOManager.h"
 #include "zokCore/component/zoksdk/ChatSDK.h"
 
 namespace zok {
@@ -15,6 +16,7 @@ constexpr std::pair<const char*, Stake> kStakes[] = {
 
 FormPvpChoose::FormPvpChoose(Parameters&& parameters) {
     initWith(std::move(parameters));
+    money().settleAllTemp();
     for (const auto& [button, stake] : kStakes)
         onTap(button, [this, stake = stake] { choose(stake); });
     onTap("or8", [this] { close(); });

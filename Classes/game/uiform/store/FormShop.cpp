@@ -82,6 +82,7 @@ void hearPurchases() {
 }  // namespace
 
 void FormShop::popUpWithBackButton() {
+    money().settleAllTemp();
     if (auto* shop = popUp<FormShop>("shop1")) shop->showBackBtn();
 }
 
