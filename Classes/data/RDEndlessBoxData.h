@@ -49,7 +49,7 @@ public:
 
     RDTable<BoxData, 45> boxes;
     RDTable<FragmentData, kGoodsSheet> fragments;  // all goods by their numbers
-    // Earned by the last endless run and not yet in a slot; not saved.
+    // Chosen by `addBox`, until the result of the endless run puts it into a slot; not saved.
     BoxType pendingBox = -1;
 
     void init();

@@ -1,7 +1,9 @@
 // What a player does again and again, by touches alone. Each of these steps is made of others.
 
+#include <cstdlib>
 #include <map>
 
+#include "player/ECOManager.h"
 #include "tests/steps/Steps.h"
 #include "tests/support/ShownForms.h"
 #include "zokCore/component/UIManager.h"
@@ -16,7 +18,7 @@ constexpr int kQuietFrames = 200;
 // Pop-ups that come unasked, and the button that sends each away.
 const std::map<std::string, std::string> kRefusals = {
     {"ads", "bt1"},        {"pvptanban", "close"}, {"appraise", "bt1"},  {"boxtip", "bt1"},
-    {"luckybox1", "or46"}, {"newplayer", "bt2"},   {"recommend", "or4"},
+    {"luckybox1", "or46"}, {"newplayer", "bt2"},   {"recommend", "or4"}, {"vipzuan", "bt1"},
 };
 
 void perform(Script& script, std::initializer_list<std::string> lines) {
@@ -57,16 +59,18 @@ void fight(Script& script) {
     perform(script, {"tap saveme/or3", "until no saveme 200", "wait 5", "fly 20000"});
 }
 
-// From a victory back to the map, richer by exactly what the victory has shown.
+// From a victory back to the map. What it shows is the player's already, and is not paid again.
 void collect(Script& script) {
     perform(script, {"until form win1 900", "wait 120"});
     declineOffer(script);
     const auto* total = dynamic_cast<cc::UILabelBase*>(findControl(script, "win1/tb9"));
     if (!total) return;
-    const std::string shown = total->getString();
+    if (money().getTempCoinNum() < std::atoi(total->getString().c_str())) {
+        return script.fail("the coins are not paid");
+    }
     const bool isShort = findControl(script, "win1/or20")->isVisible();
     perform(script, {"note", isShort ? "tap win1/or20" : "tap win1/or16", "wait 5",
-                     "expect gain allCoins " + shown});
+                     "expect unchanged allCoins"});
     declineOffer(script);
     script.perform("until scene interface");
 }

@@ -25,31 +25,23 @@ constexpr int kLotteryPauseSeconds = 600;
 FormNormal1Win::FormNormal1Win(Parameters&& parameters) {
     initWith(std::move(parameters));
     SoundManager::setMusicPause();
-    // First, because a level that is marked as won has a smaller award.
-    showEarnings();
     recordVictory();
     popAD();
 
-    wheel_.addTo(this, reward_.coins, [this](int multiplier) { multiply(multiplier); });
+    wheel_.addTo(this, reward_.getCoins(), [this](int multiplier) { multiply(multiplier); });
     initButtom();
     reward_.doubleFor(kDoubleCoinVideo);
     reward_.doubleFor(kWinWheelVideo);
-    reward_.whenPaid = [this] { refreshUI(); };
+    reward_.whenTaken = [this] { refreshUI(); };
     reward_.whenDoubled = [this] { leave(); };
-    // So it hears of a payment by the tip.
+    // So it hears that the tip was declined.
     onRefresh([this] {
-        if (reward_.isPaid() && !isClosing()) showLottery();
+        if (reward_.isTaken() && !isClosing()) showLottery();
     });
-    player().setGameEndCount(false, 1);
 }
 
 FormNormal1Win::~FormNormal1Win() {
     ZokSDK::closeDeliciousIconAd();
-}
-
-void FormNormal1Win::onExit() {
-    teachAbout(outcome_.getLevel());
-    UICustomBase::onExit();
 }
 
 void FormNormal1Win::showEarnings() {
@@ -62,17 +54,20 @@ void FormNormal1Win::showEarnings() {
     setText("tb3", forEnemies);
     setText("tb5", forBosses);
     setText("tb7", award);
-    reward_.coins = forEnemies + forBosses + award;
+    reward_.earn(forEnemies + forBosses + award);
     showTotal();
 }
 
 void FormNormal1Win::showTotal() {
-    for (const char* label : {"tb9", "tb10", "tb13"}) setText(label, reward_.coins);
+    for (const char* label : {"tb9", "tb10", "tb13"}) setText(label, reward_.getCoins());
     if (!isShort()) setText("tb11", reward_.getDoubled());
 }
 
+// Whatever the victory brings is stored with it.
 void FormNormal1Win::recordVictory() {
     const engine::KeyValueStore::Hold together;
+    // First, because a level that is marked as won has a smaller award.
+    showEarnings();
     outcome_.eventStatistics();
     const bool isFirstClear = outcome_.addStar();
     show("tb15", isFirstClear);
@@ -80,6 +75,9 @@ void FormNormal1Win::recordVictory() {
     if (isFirstClear && !player().heroModeActive && outcome_.getLevel() == 25) {
         engine::postToMainThread([] { ZokSDK::trackEvent("normal_first_level_up_25", ""); });
     }
+    wasLesson_ = isLevelStillTaught(outcome_.getLevel());
+    teachAbout(outcome_.getLevel());
+    player().setGameEndCount(false, 1);
 }
 
 void FormNormal1Win::popAD() {
@@ -107,24 +105,23 @@ void FormNormal1Win::initButtom() {
 
 // The multiplier holds even when the player breaks the video off.
 void FormNormal1Win::multiply(int multiplier) {
-    reward_.coins *= multiplier;
+    reward_.multiply(multiplier);
     showTotal();
     after(0.4f, [this] {
-        if (reward_.isPaid()) return;
+        if (reward_.isTaken()) return;
         VideoOffer::play(
             {kWinWheelVideo, "action, video_winluckwheel_adc", "reward_video_WinLuckWheel"});
     });
 }
 
 void FormNormal1Win::reportNewPlayer() const {
-    const int level = outcome_.getLevel();
-    if (!isLevelStillTaught(level)) return;
-    ZokSDK::trackEvent("new_user_level_up",
-                       "clickCoins, level_" + std::to_string(level) + "_click_coins");
+    if (!wasLesson_) return;
+    const std::string level = std::to_string(outcome_.getLevel());
+    ZokSDK::trackEvent("new_user_level_up", "clickCoins, level_" + level + "_click_coins");
 }
 
 void FormNormal1Win::collect() {
-    if (!reward_.pay()) return;
+    if (!reward_.take()) return;
     showLottery();
     if (leaveAfterCollect_) leave();
 }
@@ -133,7 +130,7 @@ void FormNormal1Win::refreshUI() {
     for (const char* offer : {"or16", "or17", "or18", "or19", "or20", "or22", "or23"}) hide(offer);
     wheel_.withdraw();
     show("or2");
-    setText("tb9", money().lastRewardCoins);
+    setText("tb9", reward_.getCoins());
 }
 
 void FormNormal1Win::showLottery() {

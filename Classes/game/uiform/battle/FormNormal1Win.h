@@ -7,14 +7,13 @@
 
 namespace zok {
 
-// "win1": a level is won. It records that, and pays the battle's coins once: as they are, doubled
-// for a video, or multiplied by the wheel and doubled. Then it leads home, or to the lucky wheel.
+// "win1": a level is won. It records that together with the battle's coins, which the player takes
+// once: as they are, doubled for a video, or multiplied by the wheel and doubled. Then it leads
+// home, or to the lucky wheel.
 class FormNormal1Win : public cc::CreateSimpleT<FormNormal1Win, cc::UICustomBase> {
 public:
     explicit FormNormal1Win(Parameters&& parameters);
     ~FormNormal1Win() override;
-
-    void onExit() override;
 
 private:
     void recordVictory();
@@ -36,6 +35,7 @@ private:
     LevelOutcome outcome_;
     CoinReward reward_{this, "level_2coins_ads"};
     CoinWheel wheel_;
+    bool wasLesson_ = false;         // one of the first levels, won for the first time
     bool leaveAfterCollect_ = true;  // or else the lucky wheel leads home
 };
 

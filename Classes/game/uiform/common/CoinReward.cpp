@@ -1,5 +1,6 @@
 #include "game/uiform/common/CoinReward.h"
 
+#include "engine/service/KeyValueStore.h"
 #include "game/uiform/common/FormTipsUI.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
@@ -13,13 +14,18 @@ constexpr const char* kTip = "adstixing";
 
 }  // namespace
 
+void CoinReward::raiseTo(int coins) {
+    money().plusTempCoinNum(coins - coins_);
+    coins_ = money().lastRewardCoins = coins;
+}
+
 int CoinReward::getDoubled() const {
-    return boundedSum(coins, coins);
+    return boundedSum(coins_, coins_);
 }
 
 void CoinReward::offerDouble(const VideoOffer::Controls& controls, const char* videoParameters) {
     video_.whenTapped = [this, button = controls.button] {
-        if (isPaid_) return;
+        if (isTaken_) return;
         if (player().tips()) return video_.take();
         form_->hide(button);
         showTip();
@@ -28,31 +34,32 @@ void CoinReward::offerDouble(const VideoOffer::Controls& controls, const char* v
 }
 
 void CoinReward::showTip() {
-    money().lastRewardCoins = coins;
     if (beforeTip) beforeTip();
-    if (auto* tip = popUp<FormTipsUI>(kTip)) tip->payCoins = form_->whileAlive([this] { pay(); });
+    if (auto* tip = popUp<FormTipsUI>(kTip))
+        tip->whenDeclined = form_->whileAlive([this] { take(); });
 }
 
 void CoinReward::doubleFor(MovieType kind) {
     VideoOffer::onReward(form_, kind, [this] {
         forms().removePopUpFormByName(kTip);
-        form_->postTask([this] { payDouble(); });
+        form_->postTask([this] { takeDoubled(); });
     });
 }
 
-void CoinReward::payDouble() {
+void CoinReward::takeDoubled() {
+    const KeyValueStore::Hold together;
     player().setWatchADCount(1);
-    if (!payOnce(getDoubled())) return;
+    if (isTaken_) return;
+    raiseTo(getDoubled());
+    take();
     ZokSDK::trackEvent(doubledEvent_, "");
     if (whenDoubled) whenDoubled();
 }
 
-bool CoinReward::payOnce(int amount) {
-    if (std::exchange(isPaid_, true)) return false;
+bool CoinReward::take() {
+    if (std::exchange(isTaken_, true)) return false;
     video_.withdraw();
-    money().lastRewardCoins = amount;
-    money().plusTempCoinNum(amount);
-    if (whenPaid) whenPaid();
+    if (whenTaken) whenTaken();
     return true;
 }
 

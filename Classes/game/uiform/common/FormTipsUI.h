@@ -11,12 +11,12 @@ class FormTipsUI : public cc::CreateSimpleT<FormTipsUI, cc::UICustomBase> {
 public:
     explicit FormTipsUI(Parameters&& parameters);
 
-    // For a player who wants no video; called at most once. It pays the coins of the last result,
-    // unless the result has put its own payment here.
-    Task payCoins;
+    // The player takes the coins as they are, which the result has paid already. Called at most
+    // once.
+    Task whenDeclined;
 
 private:
-    void takeCoins();
+    void decline();
 
     VideoOffer video_;
 };

@@ -33,7 +33,6 @@ constexpr struct {
 void EndlessBoxSlots::start() {
     Boxes::restore();
     showSlots();
-    getBox(the<RDEndlessBoxData>().pendingBox);
 
     form_->unschedule(kCountdown);
     form_->schedule(kCountdown, [this](float) { tick(); });
@@ -47,9 +46,7 @@ void EndlessBoxSlots::put(int slot, Boxes::State state, BoxType type) {
 }
 
 void EndlessBoxSlots::getBox(BoxType type) {
-    if (type == Boxes::kNone || !Boxes::place(type)) return;
-    the<RDEndlessBoxData>().pendingBox = Boxes::kNone;
-    showSlots();
+    if (type != Boxes::kNone && Boxes::place(type)) showSlots();
 }
 
 void EndlessBoxSlots::inLineLogic(int slot, BoxType) {

@@ -19,14 +19,14 @@ public:
 
     EndlessBoxSlots(cc::UIBase* form, const Holders& holders) : form_(form), holders_(holders) {}
 
-    // Whenever the form enters the scene. The box of the last run gets its slot.
+    // Whenever the form enters the scene.
     void start();
 
     // The slot waits, unlocks, or is ready.
     void createBox(int slot, BoxType type) { put(slot, EndlessBoxes::kWaiting, type); }
     void countDownBox(int slot, BoxType type) { put(slot, EndlessBoxes::kUnlocking, type); }
     void openBox(int slot, BoxType type) { put(slot, EndlessBoxes::kReady, type); }
-    // Places the pending box, which stays so while all slots are taken.
+    // Places a new box, unless all slots are taken.
     void getBox(BoxType type);
     void inLineLogic(int slot, BoxType type);
     // Empties the slot and grants what was in the box.

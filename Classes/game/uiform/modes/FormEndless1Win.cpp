@@ -5,11 +5,11 @@
 #include <cmath>
 
 #include "core/SoundManager.h"
+#include "engine/service/KeyValueStore.h"
 #include "game/uiform/common/SceneChanges.h"
 #include "game/uiform/modes/EndlessBoxes.h"
 #include "game/uiform/modes/Pictures.h"
 #include "platform/ADs.h"
-#include "player/ECOManager.h"
 #include "player/EndlessManager.h"
 #include "player/GameData.h"
 #include "zokCore/component/zoksdk/ZokSDK.h"
@@ -25,27 +25,23 @@ int FormEndless1Win::getCoinsFor(int waves) {
 FormEndless1Win::FormEndless1Win(Parameters&& parameters) {
     initWith(std::move(parameters));
     SoundManager::setMusicPause();
-    reward_.coins = getCoinsFor(player().curWave);
+    recordRun();
     showResult();
-    awardBox();
     offerCoins();
-    the<EndlessManager>().advanceRail();
     onRefresh([this] { showFinished(); });
-    player().setGameEndCount(false, 1);
 }
 
 FormEndless1Win::~FormEndless1Win() {
     ZokSDK::closeDeliciousIconAd();
 }
 
-void FormEndless1Win::showResult() {
-    for (const char* control : {"or11", "or4", "tb4", "tb7"}) hide(control);
-    setText("tb6", player().curWave);
-    setText("tb9", player().highWave());
-    setText("tb8", reward_.coins);
-    setText("tb12", reward_.coins);
-    setText("tb13", reward_.getDoubled());
-    player().newStarPending = false;
+// Whatever the run brings is stored with it.
+void FormEndless1Win::recordRun() {
+    const KeyValueStore::Hold together;
+    reward_.earn(getCoinsFor(player().curWave));
+    awardBox();
+    the<EndlessManager>().advanceRail();
+    player().setGameEndCount(false, 1);
 }
 
 void FormEndless1Win::awardBox() {
@@ -56,19 +52,28 @@ void FormEndless1Win::awardBox() {
     table.addBox(isFirst ? std::max(player().curWave, kLeastFirstWaves) : player().curWave);
     if (isFirst) player().setIsFirstEndLessBox(false);
 
-    const bool isWon = table.pendingBox != EndlessBoxes::kNone;
-    const bool hasRoom = player().boxCount < EndlessBoxes::kSlots;
+    const EndlessBoxes::BoxType box = std::exchange(table.pendingBox, EndlessBoxes::kNone);
+    const bool isWon = box != EndlessBoxes::kNone;
+    const bool hasRoom = isWon && EndlessBoxes::place(box);
     show("tb19", isWon && !hasRoom);
-    show("or20", isWon && hasRoom);
-    if (!hasRoom) table.pendingBox = EndlessBoxes::kNone;
-    showPicture(this, "or20", table.boxes.at(table.pendingBox).readyPicture);
+    show("or20", hasRoom);
+    showPicture(this, "or20", table.boxes.at(box).readyPicture);
+}
+
+void FormEndless1Win::showResult() {
+    for (const char* control : {"or11", "or4", "tb4", "tb7"}) hide(control);
+    setText("tb6", player().curWave);
+    setText("tb9", player().highWave());
+    setText("tb8", reward_.getCoins());
+    setText("tb12", reward_.getCoins());
+    setText("tb13", reward_.getDoubled());
 }
 
 void FormEndless1Win::offerCoins() {
-    onTapPosted("or9", [this] { payAndLeave(leaveBattleForMap); });
-    onTapPosted("or4", [this] { payAndLeave(leaveBattle); });
+    onTapPosted("or9", [this] { takeAndLeave(leaveBattleForMap); });
+    onTapPosted("or4", [this] { takeAndLeave(leaveBattle); });
     reward_.beforeTip = [] { ADs::closeNativeBanner("native"); };
-    reward_.whenDoubled = [this] { payAndLeave(leaveBattleForMap); };
+    reward_.whenDoubled = [this] { takeAndLeave(leaveBattleForMap); };
     reward_.offerDouble({"or10", "or16", "or15", "or13"}, "action, video_infinite_2coins_adc");
     reward_.doubleFor(kDoubleCoinVideo);
 }
@@ -77,12 +82,12 @@ void FormEndless1Win::showFinished() {
     reward_.withdrawDouble();
     hide("or9");
     show("or4");
-    if (reward_.isPaid()) setText("tb8", money().lastRewardCoins);
+    setText("tb8", reward_.getCoins());
 }
 
-void FormEndless1Win::payAndLeave(void (*leave)()) {
+void FormEndless1Win::takeAndLeave(void (*leave)()) {
     if (isClosing()) return;
-    reward_.pay();
+    reward_.take();
     postTask(leave);
     close();
 }

@@ -5,7 +5,8 @@
 
 namespace zok {
 
-// "endleswin1": the end of an endless run, with its coins and the box that it has earned.
+// "endleswin1": the end of an endless run, with its coins and the box that it has earned. Both are
+// the player's before they are shown.
 class FormEndless1Win : public cc::CreateSimpleT<FormEndless1Win, cc::UICustomBase> {
 public:
     // 16 for the first wave and 4 % more for each further one, up to the largest integer.
@@ -15,12 +16,12 @@ public:
     ~FormEndless1Win() override;
 
 private:
-    void showResult();
+    void recordRun();
     void awardBox();
+    void showResult();
     void offerCoins();
     void showFinished();
-    // Pays the coins, unless the tip or a video has.
-    void payAndLeave(void (*leave)());
+    void takeAndLeave(void (*leave)());
 
     CoinReward reward_{this, "infinite_2coins_ads"};
 };
