@@ -9,21 +9,22 @@ namespace {
 
 constexpr int kLongestSpin = 600;  // frames, with the video before it
 
-int countGoods() {
-    int count = money().getCoin() + money().getTempCoinNum() + money().getJewel() +
-                money().getTempJewelNum();
-    for (int prop = 0; prop < 5; ++prop) count += player().getPropCount(prop);
-    for (int plane = 0; plane < 14; ++plane) count += player().planeShipCount(plane);
-    return count;
+// What the player has of the kind that "getitem" shows.
+int countShownKind() {
+    const int kind = player().lastBoughtKind;
+    if (forms().isPopUpFormExit("luckybox1")) {
+        return kind == 0 ? money().getTempCoinNum() : money().getTempJewelNum();
+    }
+    constexpr int kFirstProp = 14, kProps[] = {0, 1, 4, 3, 2};
+    return kind < kFirstProp ? player().planeShipCount(kind - 1)
+                             : player().getPropCount(kProps[kind - kFirstProp]);
 }
 
 void expectPrize(Script& script) {
     const auto isShown = [] { return forms().isPopUpFormExit("getitem"); };
-    const int before = countGoods();
-    const bool hasCome = runFramesUntil(script, kLongestSpin, isShown);
-    if (!hasCome || player().lastBoughtValue <= 0) return script.fail("no prize comes");
-    expectText(script, std::to_string(countGoods() - before),
-               std::to_string(player().lastBoughtValue));
+    if (!runFramesUntil(script, kLongestSpin, isShown)) return script.fail("no prize comes");
+    const int shown = player().lastBoughtValue;
+    if (shown <= 0 || countShownKind() < shown) return script.fail("the player has no such prize");
     script.runFrames(20);
 }
 

@@ -15,7 +15,8 @@ constexpr float kSecondsPerPicture = 0.07f;
 }  // namespace
 
 void FormBoxOpening::open(const std::vector<BoxReel>& reels) {
-    onTapPosted("or5", [this] { claim(); });
+    onTap("or5", [this] { hide("or5"); });
+    const KeyValueStore::Hold together;
     Tools::initRandomSeed();
     for (const BoxReel& rule : reels) {
         if (!findChildByName(rule.slot)) continue;
@@ -23,6 +24,7 @@ void FormBoxOpening::open(const std::vector<BoxReel>& reels) {
         addTo(rule.slot, picture);
         reels_.push_back({rule, rule.draw(Tools::nextValue(100, 0)), picture});
     }
+    for (const Reel& reel : reels_) grantBoxPrize(reel.prize);
     schedule(
         kSpin, [this](float seconds) { update(seconds); }, kSecondsPerPicture);
 }
@@ -37,15 +39,10 @@ void FormBoxOpening::update(float seconds) {
     if (reels_.empty() || seconds_ > reels_.back().rule.seconds) unschedule(kSpin);
 }
 
-void FormBoxOpening::claim() {
-    hide("or5");
-    const KeyValueStore::Hold together;
-    for (const Reel& reel : reels_) grantBoxPrize(reel.prize);
-}
-
 void FormBoxOpening::onExit() {
     UICustomBase::onExit();
     money().settleAllTemp();
+    forms().callUIRefreshFunctions(true);
 }
 
 }  // namespace zok

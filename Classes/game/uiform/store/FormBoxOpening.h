@@ -7,8 +7,9 @@
 
 namespace zok {
 
-// A box of the box store is opened: its reels spin, and stop one after the other on prizes that
-// were drawn at the start. The player may claim them at any time; the layout then closes the form.
+// A box of the box store is opened: its reels spin, and stop one after the other on the prizes.
+// These are drawn and granted with the box that is taken, so the player may leave at any time; the
+// layout then closes the form.
 class FormBoxOpening : public cc::UICustomBase {
 public:
     void update(float seconds) override;
@@ -23,8 +24,6 @@ private:
         int prize;
         cc::AniPlayer* picture;
     };
-
-    void claim();
 
     std::vector<Reel> reels_;
     float seconds_ = 0;

@@ -1,5 +1,7 @@
 #include "game/uiform/store/FormBoxUI.h"
 
+#include <algorithm>
+
 #include "engine/service/KeyValueStore.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
@@ -43,9 +45,11 @@ void buyForCoins(const BoxKind& box) {
     money().plusCoin(-box.coins);
 }
 
+// The opening grants what is in the box. Two quick taps may ask for the last one twice.
 void open(const BoxKind& box) {
+    if ((player().*box.owned)() < 1) return;
     const KeyValueStore::Hold together;
-    popUp(box.opening);
+    if (!popUp(box.opening)) return;
     player().setOpenBoxCount(1);
     (player().*box.add)(-1);
 }
@@ -101,7 +105,11 @@ void FormBoxUI::showBalances() {
 void FormBoxUI::showCounts() {
     setText("tb7", player().normalBoxCount());
     setText("tb11", player().epicBoxCount());
-    setText("tb15", player().titanDebrisCount());
+    // While a box is being opened its reels tell of the debris.
+    const bool isOpening =
+        std::any_of(std::begin(kBoxKinds), std::end(kBoxKinds),
+                    [](const BoxKind& box) { return forms().isPopUpFormExit(box.opening); });
+    if (!isOpening) setText("tb15", player().titanDebrisCount());
     showOpenButtons();
 }
 

@@ -63,6 +63,7 @@ void FormLottery1UI::spinForVideo() {
         secondVideo_.start(this, {"or6", "or39", "or37"},
                            {kWinLotteryVideo, "action, video_watchLotteryAD"});
     }
+    const engine::KeyValueStore::Hold together;
     player().setWatchADCount(1);
     theRotation();
     ZokSDK::trackEvent("turntable_level_finish_ads", "");
@@ -83,11 +84,17 @@ void FormLottery1UI::grant(int type, int amount) {
     if (type == kJewels) money().plusTempJewelNum(amount);
 }
 
-void FormLottery1UI::countClaimedPrize() {
-    const engine::KeyValueStore::Hold together;
+void FormLottery1UI::countPrize() {
     player().setWinLotteryCount(1);
+    if (player().winLotteryCount() < kPrizesForBonus) return;
+    player().setWinLotteryCount(-kPrizesForBonus);
+    bonusJewels_ = Tools::nextValue(2, 1);
+    grant(kJewels, bonusJewels_);
+}
+
+void FormLottery1UI::showClaimedPrize() {
     showWatchCount();
-    refreshWatchCount();
+    if (bonusJewels_ > 0) showBonus();
     if (videoSpins_ >= kMostVideoSpins && !isSpinning()) leave();
 }
 
@@ -95,13 +102,8 @@ void FormLottery1UI::showWatchCount() {
     showProgress("tb13", player().winLotteryCount());
 }
 
-void FormLottery1UI::refreshWatchCount() {
-    if (player().winLotteryCount() < kPrizesForBonus) return;
-    player().setWinLotteryCount(-kPrizesForBonus);
-    const int jewels = Tools::nextValue(2, 1);
-    grant(kJewels, jewels);
-    player().setSccucessItemData(kJewels, jewels);
-    showProgress("tb13", 0);
+void FormLottery1UI::showBonus() {
+    player().setSccucessItemData(kJewels, std::exchange(bonusJewels_, 0));
     popUp("getrichang");
 }
 

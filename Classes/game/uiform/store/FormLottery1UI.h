@@ -19,17 +19,19 @@ public:
 private:
     const std::vector<LotteryReward>& setLotteryType() const override;
     void grant(int type, int amount) override;
-    void countClaimedPrize() override;
+    void countPrize() override;
+    void showClaimedPrize() override;
 
     void registerUiControl();
     void offerFreeSpin();
     void spinForVideo();
     void showWatchCount();
-    void refreshWatchCount();
+    void showBonus();
     void leave();
 
     VideoOffer firstVideo_, secondVideo_;
     int videoSpins_ = 0;
+    int bonusJewels_ = 0;  // granted, and not shown yet
     bool isLeaving_ = false;
 };
 

@@ -75,8 +75,11 @@ void FormLotteryUI::grant(int type, int amount) {
     if (prop < std::size(kPropOfType)) player().setPropCount(kPropOfType[prop], amount);
 }
 
-void FormLotteryUI::countClaimedPrize() {
+void FormLotteryUI::countPrize() {
     player().setMainLotteryCount(1);
+}
+
+void FormLotteryUI::showClaimedPrize() {
     showFreeLottery();
     showWatchCount();
 }
@@ -85,6 +88,7 @@ void FormLotteryUI::countClaimedPrize() {
 
 void FormLotteryUI::spinForCoins() {
     if (!money().decideCoin(kCoinsForSpin, true)) return;
+    const engine::KeyValueStore::Hold together;
     money().plusCoin(-kCoinsForSpin);
     theRotation();
 }

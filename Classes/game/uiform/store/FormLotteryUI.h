@@ -18,7 +18,8 @@ public:
 private:
     const std::vector<LotteryReward>& setLotteryType() const override;
     void grant(int type, int amount) override;
-    void countClaimedPrize() override;
+    void countPrize() override;
+    void showClaimedPrize() override;
 
     void registerUiControl();
     void spinForCoins();

@@ -56,39 +56,51 @@ void FormLuckyWheel::showBalances() {
     setText("tb9", money().getJewel());
 }
 
-void FormLuckyWheel::showProgress(const char* label, int claimedPrizes) {
-    setText(label, Tools::fraction(claimedPrizes, kPrizesForBonus));
+void FormLuckyWheel::showProgress(const char* label, int prizes) {
+    const int notShown = int(waitingSpins_.size()) + isSpinning();
+    setText(label, Tools::fraction(prizes - notShown, kPrizesForBonus));
 }
 
 // --- the draw
 
 void FormLuckyWheel::initLotteryStatus() {
     prizes_ = &setLotteryType();
-    getPlayerGetRewardBy_probability();
+    prize_ = getPlayerGetRewardBy_probability();
     initRewardsTypes();
     state_ = kArmed;
 }
 
 void FormLuckyWheel::resetLotteryStatus() {
-    // That was the prize of another form.
+    // That was the prize of another form, which counts when it comes between two spins.
     if (isSpinning()) return;
+    const engine::KeyValueStore::Hold together;
+    if (state_ == kArmed) countPrize();
 
     wheel_->setRotation(0);
-    initLotteryStatus();
-    if (waitingSpins_ > 0) {
-        --waitingSpins_;
-        theRotation();
+    if (waitingSpins_.empty()) {
+        initLotteryStatus();
+    } else {
+        prize_ = waitingSpins_.front();
+        waitingSpins_.pop_front();
+        initRewardsTypes();
+        spin();
     }
-    countClaimedPrize();
+    showClaimedPrize();
 }
 
-void FormLuckyWheel::getPlayerGetRewardBy_probability() {
+// The last prize again when the weights end below the roll.
+FormLuckyWheel::Prize FormLuckyWheel::getPlayerGetRewardBy_probability() const {
     Tools::initRandomSeed();
     const int row = findWheelRow(*prizes_, Tools::nextValue(100, 1));
-    if (row < 0) return;
-    drawnRow_ = row;
-    rewardType_ = (*prizes_)[row].rewardType;
-    amount_ = (*prizes_)[row].rewardNumber;
+    if (row < 0) return prize_;
+    return {row, (*prizes_)[row].rewardType, (*prizes_)[row].rewardNumber};
+}
+
+void FormLuckyWheel::payOut(const Prize& prize) {
+    grant(prize.type, prize.amount);
+    countPrize();
+    player().setPlayLotteryCount(1);
+    player().setAccPlayLuckyCount();
 }
 
 void FormLuckyWheel::initRewardsTypes() {
@@ -103,7 +115,7 @@ void FormLuckyWheel::creatRewardFormAndSetPosition(const std::vector<int>& order
         cell->setAnchorType(kCenter);
         const int row = order[kWheelSlots - 1 - slot];
         initRewardImage(cell, row);
-        if (row == drawnRow_) chosenAngle_ = WheelSpin::getSlotAngle(slot);
+        if (row == prize_.row) chosenAngle_ = WheelSpin::getSlotAngle(slot);
         wheel_->addChild(cell, kCellDepth);
         setRewardPosition(cell, slot);
     }
@@ -126,18 +138,20 @@ void FormLuckyWheel::setRewardPosition(UIBase* cell, int slot) {
 // --- the spin
 
 void FormLuckyWheel::theRotation() {
+    const engine::KeyValueStore::Hold together;
     if (state_ != kArmed) {
-        ++waitingSpins_;
-        return;
+        waitingSpins_.push_back(getPlayerGetRewardBy_probability());
+        return payOut(waitingSpins_.back());
     }
+    payOut(prize_);
+    spin();
+}
+
+void FormLuckyWheel::spin() {
     state_ = kSpinning;
     spin_ = WheelSpin(chosenAngle_);
     setTouchEnable(false);
     scheduleUpdate();
-
-    const engine::KeyValueStore::Hold together;
-    player().setPlayLotteryCount(1);
-    player().setAccPlayLuckyCount();
 }
 
 void FormLuckyWheel::update(float) {
@@ -163,8 +177,7 @@ void FormLuckyWheel::turnplatePointer(PointerPattern pattern) {
 
 void FormLuckyWheel::finalGetRewards() {
     state_ = kShowingPrize;
-    grant(rewardType_, amount_);
-    player().disposeBuySccucessItemData(rewardType_, amount_);
+    player().disposeBuySccucessItemData(prize_.type, prize_.amount);
     popUp("getitem");
     setTouchEnable(true);
 }

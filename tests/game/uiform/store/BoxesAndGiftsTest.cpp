@@ -88,13 +88,14 @@ TEST_F(BoxesAndGiftsTest, ABoxGrantsWhatItsReelsStopOn) {
             engine::Clock::set(1700000000 + second);
             const Prizes before = owned();
             popUp(form);
+            const Prizes gained = gainedSince(before);
             frames(form == "box1" ? 160 : 220);
             Prizes shown;
             for (const char* slot : slots) {
                 const int picture = pictureIn(slot);
                 shown[picture] += picture == 12 ? 5000 : picture == 13 ? 5 : 1;
             }
-            EXPECT_EQ(owned(), before);
+            EXPECT_EQ(gained, shown) << form;
             tap("or5");
             EXPECT_EQ(gainedSince(before), shown) << form;
             EXPECT_EQ(money().getTempCoinNum() + money().getTempJewelNum(), 0);

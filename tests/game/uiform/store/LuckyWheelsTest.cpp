@@ -124,9 +124,12 @@ TEST_F(LuckyWheelsTest, TheHomeWheelGrantsWhatStopsUnderThePointer) {
     for (int spin = 0; spin < 40; ++spin) {
         std::vector<int> expected = owned();
         broadcast("RewardAD_FreeLottery");
+        frames(2);
+        const std::vector<int> granted = owned();
         waitForPrize();
         const int type = player().lastBoughtKind, amount = player().lastBoughtValue;
         expected.at(type - 2) += amount;
+        EXPECT_EQ(granted, expected) << "before the wheel stands still";
         EXPECT_EQ(owned(), expected);
         ASSERT_EQ(cells().size(), 14u);
         EXPECT_EQ(labelText("tb15", highestCell()), "+" + std::to_string(amount));
@@ -144,6 +147,8 @@ TEST_F(LuckyWheelsTest, AVideosRewardThatComesDuringASpinIsNotLost) {
     open("luckybox");
     tap("or4");
     broadcast("RewardAD_FreeLottery");
+    frames(2);
+    EXPECT_EQ(player().mainLotteryCount(), 5) << "both are granted at once";
     for (int prize = 0; prize < 2; ++prize) {
         waitForPrize();
         tap("bt1");
