@@ -104,6 +104,7 @@ public:
     int matchDeathCount = 0;
     bool matchRunning = true;  // until the time is up or the plane is lost
     int lastPlace = 0;
+    int chestRoll = 0;  // decides what is in the chest for that place
 };
 
 inline PVEDataManager& rankedPvp() {

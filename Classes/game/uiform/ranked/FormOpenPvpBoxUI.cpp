@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/Tools.h"
 #include "core/gameStateM.h"
 #include "fightServer/PVEDataManager.h"
 #include "game/uiform/common/SceneChanges.h"
@@ -22,13 +21,9 @@ constexpr int kChests = 4;
 
 FormOpenPvpBoxUI::FormOpenPvpBoxUI(Parameters&& parameters) {
     initWith(std::move(parameters));
-    const int place = rankedPvp().lastPlace;
-    Tools::initRandomSeed();
-    const PvpChest chest = PvpChest::draw(rankedPvp().pvpRank(), place, Tools::nextValue(100, 0));
-    chest.grant();
-
+    const PvpChest chest = PvpChest::ofLastMatch();
     showChest();
-    if (place <= kLastPlaceWithThreePrizes) {
+    if (rankedPvp().lastPlace <= kLastPlaceWithThreePrizes) {
         show("or16");
         showPrize(chest.first, "or5", "tb3");
         showPrize(chest.second, "or6", "tb5");

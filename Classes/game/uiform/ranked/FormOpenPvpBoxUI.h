@@ -6,8 +6,8 @@ namespace zok {
 
 struct pvpRewardType;
 
-// "pvp_xiang1": the chest for the player's place in a ranked match. Its prizes are granted before
-// they are seen; its button leaves the battle.
+// "pvp_xiang1": the chest for the player's place in a ranked match, which the result has granted.
+// Its button leaves the battle.
 class FormOpenPvpBoxUI : public cc::CreateSimpleT<FormOpenPvpBoxUI, cc::UICustomBase> {
 public:
     explicit FormOpenPvpBoxUI(Parameters&& parameters);

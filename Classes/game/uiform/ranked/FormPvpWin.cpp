@@ -3,15 +3,17 @@
 #include <algorithm>
 
 #include "core/SoundManager.h"
+#include "core/Tools.h"
 #include "engine/action/Composites.h"
 #include "engine/action/Instants.h"
 #include "engine/action/Moves.h"
 #include "engine/base/Log.h"
-#include "fightServer/PVEDataManager.h"
+#include "engine/service/KeyValueStore.h"
 #include "fightServer/fakePvpManager.h"
 #include "game/layer/GameLayer.h"
 #include "game/layer/RankedStandings.h"
 #include "game/uiform/common/Pilots.h"
+#include "game/uiform/ranked/PvpChest.h"
 #include "player/GameData.h"
 #include "zokCore/component/Tools.h"
 #include "zokCore/component/baseAniplayer/AniPlayer.h"
@@ -34,6 +36,12 @@ constexpr int kChests = 4;
 
 constexpr const char* kChestButton = "or27";
 
+// Until the final one is revealed.
+int getRawScore() {
+    const auto& own = rankedPvp().selfInfo;
+    return own ? ranked::getLastScore(*own) : 0;
+}
+
 int getLastCheckpoint() {
     const GameLayer* battle = GameLayer::getCurrent();
     return battle ? battle->ranked().getStep() : 0;
@@ -46,18 +54,30 @@ FormPvpWin::FormPvpWin(Parameters&& parameters) {
     SoundManager::setMusicPause();
     ownMark_ = forms().createUIControlByName<UIBase*>(getFormName(), "or29", true);
     initUIStatus();
+    recordMatch();
     initUI(false);
     showSelfPos();
     initIfon();
-    player().setGameEndCount(false, 1);
 }
 
 void FormPvpWin::initUIStatus() {
     allowTaps(kChestButton, false);
-    // The layout opens the chest, which grants its prizes whenever it is built.
+    // The layout opens the chest, once.
     onTap(kChestButton, [this] { allowTaps(kChestButton, false); });
     finished_ = rankedPvp().matchRunning;
     factors_ = ranked::takeOwnFactors();
+}
+
+// All that decides the place is known, so the match is counted and its chest granted in one write.
+// The form only reveals it.
+void FormPvpWin::recordMatch() {
+    const KeyValueStore::Hold together;
+    const int score = factors_.afterPower(getRawScore());
+    ranked::countMatch(ranked::findOwnPlace(ranked::getFinalStandings(score)));
+    Tools::initRandomSeed();
+    rankedPvp().chestRoll = Tools::nextValue(100, 0);
+    PvpChest::ofLastMatch().grant();
+    player().setGameEndCount(false, 1);
 }
 
 void FormPvpWin::initUI(bool revealed) {
@@ -86,8 +106,7 @@ void FormPvpWin::showSelfPos() {
 }
 
 void FormPvpWin::initIfon() {
-    const auto& own = rankedPvp().selfInfo;
-    const int raw = own ? ranked::getLastScore(*own) : 0;
+    const int raw = getRawScore();
     setText("tb12", raw);
     if (!findChildByName("tb13") || !findChildByName("tb14") || !findChildByName("tb15")) return;
 
@@ -111,7 +130,6 @@ void FormPvpWin::slideIn(const char* row, float wait, Task whenLanded) {
 void FormPvpWin::conclude(int score) {
     setText("tb12", score);
     refreshRank(score);
-    ranked::countMatch(place_);
     rewardBox();
     subString();
 

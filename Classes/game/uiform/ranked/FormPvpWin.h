@@ -5,15 +5,16 @@
 
 namespace zok {
 
-// "pvp_end": the result of a ranked match. Three factors slide in and multiply the player's score;
-// with the last the six are ranked anew and the match is counted. The player's data card and the
-// change of rank follow, and the chest is the way out.
+// "pvp_end": the result of a ranked match, which is counted at once. Three factors slide in and
+// multiply the player's score; with the last the six are ranked anew. The player's data card and
+// the change of rank follow, and the chest is the way out.
 class FormPvpWin : public cc::CreateSimpleT<FormPvpWin, cc::UICustomBase> {
 public:
     explicit FormPvpWin(Parameters&& parameters);
 
 private:
     void initUIStatus();
+    void recordMatch();
     void initUI(bool revealed);
     void showSelfPos();
     void initIfon();

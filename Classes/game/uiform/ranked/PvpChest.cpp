@@ -61,6 +61,11 @@ PvpChest PvpChest::draw(int tier, int place, int roll) {
     return chest;
 }
 
+PvpChest PvpChest::ofLastMatch() {
+    const PVEDataManager& pvp = rankedPvp();
+    return draw(pvp.pvpRank(), pvp.lastPlace, pvp.chestRoll);
+}
+
 void PvpChest::grant() const {
     const KeyValueStore::Hold together;
     for (const pvpRewardType* prize : {first, second, third}) {

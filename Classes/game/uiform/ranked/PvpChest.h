@@ -12,6 +12,7 @@ struct PvpChest {
 
     // `roll` is 0 to 99, and decides the second prize and the third.
     static PvpChest draw(int tier, int place, int roll);
+    static PvpChest ofLastMatch();
     void grant() const;
 };
 

@@ -10,7 +10,6 @@
 #include "engine/base/Numbers.h"
 #include "engine/service/Json.h"
 #include "engine/service/KeyValueStore.h"
-#include "fightServer/PVEDataManager.h"
 #include "fightServer/fakePvpManager.h"
 #include "player/GameData.h"
 #include "zokCore/component/Tools.h"
@@ -170,20 +169,27 @@ int getCheckpointScore(const UserInfo& user, int checkpoint) {
 
 // --- after it
 
-int findOwnPlace() {
-    const auto& users = rankedPvp().matchOpponents;
-    const auto own = std::find(users.begin(), users.end(), rankedPvp().selfInfo);
-    return own == users.end() ? 0 : int(own - users.begin()) + 1;
+PVEDataManager::Users getFinalStandings(int ownScore) {
+    const auto getFinalScore = [ownScore](const auto& user) {
+        return user == rankedPvp().selfInfo ? ownScore : getLastScore(*user);
+    };
+    PVEDataManager::Users users = rankedPvp().matchOpponents;
+    ENGINE_ASSERT(users.size() == kPilots, "error");
+    std::stable_sort(users.begin(), users.end(), [&](const auto& a, const auto& b) {
+        return getFinalScore(a) > getFinalScore(b);
+    });
+    return users;
 }
 
 void rankByFinalScores(int ownScore) {
     PVEDataManager& pvp = rankedPvp();
+    pvp.matchOpponents = getFinalStandings(ownScore);
     if (pvp.selfInfo) pvp.selfInfo->score.push_back(ownScore);
-    auto& users = pvp.matchOpponents;
-    ENGINE_ASSERT(users.size() == kPilots, "error");
-    std::stable_sort(users.begin(), users.end(), [](const auto& a, const auto& b) {
-        return getLastScore(*a) > getLastScore(*b);
-    });
+}
+
+int findOwnPlace(const PVEDataManager::Users& standings) {
+    const auto own = std::find(standings.begin(), standings.end(), rankedPvp().selfInfo);
+    return own == standings.end() ? 0 : int(own - standings.begin()) + 1;
 }
 
 void countMatch(int place) {

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "fightServer/UserInfo.h"
+#include "fightServer/PVEDataManager.h"
 
 // The rules of a ranked match, from its fee to the player's statistics. They work on `rankedPvp()`.
 namespace zok::ranked {
@@ -52,10 +52,12 @@ int getCheckpointScore(const UserInfo& user, int checkpoint);
 
 // --- after it
 
-// The player's, from 1; 0 when the player is not in the match list.
-int findOwnPlace();
-// Appends the player's final score, and sorts all by theirs.
+// The match list as the final scores order it. The list itself stays as the battle has left it.
+PVEDataManager::Users getFinalStandings(int ownScore);
+// Appends the player's final score, and orders the match list so.
 void rankByFinalScores(int ownScore);
+// The player's place, from 1; 0 when the player is not in the list.
+int findOwnPlace(const PVEDataManager::Users& standings = rankedPvp().matchOpponents);
 void countMatch(int place);
 // One that was left before its result costs a star like a defeat.
 void settleLeftMatch();

@@ -54,6 +54,10 @@ TEST_F(Ranked, TheResultMultipliesRanksAnewAndHandsThePlaceOn) {
     pvp.matchDeathCount = 2;
 
     popUp("pvp_end");
+    EXPECT_EQ(pvp.pvpStar(), 5) << "the match counts before it is shown";
+    EXPECT_EQ(pvp.pvpTotalCount(), 1);
+    const int chest = pvp.pvpCoin();
+    EXPECT_EQ(chest, 40);
     EXPECT_EQ(textOf("tb5"), "900");
     EXPECT_EQ(textOf("tb8"), "0");
     EXPECT_EQ(textOf("tb16") + " " + textOf("tb17"), "1.3 1.4");
@@ -61,7 +65,6 @@ TEST_F(Ranked, TheResultMultipliesRanksAnewAndHandsThePlaceOn) {
     EXPECT_EQ(textOf("tb12"), "1300");
     frames(30);
     EXPECT_EQ(textOf("tb12"), "1819");
-    EXPECT_EQ(pvp.pvpTotalCount(), 0);
     frames(30);
 
     ASSERT_EQ(top().getFormName(), "pvpdate");
@@ -81,6 +84,11 @@ TEST_F(Ranked, TheResultMultipliesRanksAnewAndHandsThePlaceOn) {
     frames(70);
     EXPECT_TRUE(top().isShown("or7"));
     EXPECT_FALSE(top().isShown("or3"));
+
+    popUp("pvp_xiang1");
+    EXPECT_EQ(textOf("tb3"), "40");
+    EXPECT_EQ(pvp.pvpCoin(), chest) << "the chest only shows what the result has granted";
+    EXPECT_EQ(pvp.pvpTotalCount(), 1);
 }
 
 TEST_F(Ranked, FinishersWithMoreCheckpointsComeFirstAndEqualOnesShareTheirPosition) {
