@@ -273,6 +273,7 @@ void adoptProgress(const StorageDataKit& remote) {
     escrow().forget();
     player().setTopLevel(record.topLevel);
     player().setHeroLevel(record.heroTopLevel);
+    player().setNewStarPending(0);
     adoptGoods(record);
     adoptHangar(record);
     adoptMergeGame(record);

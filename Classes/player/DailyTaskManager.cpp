@@ -57,7 +57,7 @@ void DailyTaskManager::initDailyTask() {
     const KeyValueStore::Hold together;
     if (!dayBegins()) return;
 
-    player().dailyRewardPending = true;
+    player().setDailyRewardPending(true);
     player().setShowPasslevelCount(-1);
     player().setRemoveOneDayAD(false);
     player().setIntervalDay();

@@ -36,9 +36,7 @@ public:
     int hangarJumpPlaneId = 0;
 
     // --- what waits for the title, the main menu or the level map; whoever acts on it clears it
-    bool dailyRewardPending = false;
     bool returnToEvents = false;
-    bool newStarPending = false;        // a level was passed for the first time
     bool showcaseOfferPending = false;  // the trial flight is over
     bool newbieOfferPending = true;     // once in a run
     bool skipSignInPopup = false;       // the sign-in does not open by itself

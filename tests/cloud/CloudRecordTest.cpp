@@ -92,6 +92,9 @@ TEST(CloudRecordTest, AnAdoptionSetsEverythingAndOutlivesAKill) {
     const Value cloud = veteran();
     runGame([&] {
         loadPlayerWithTables();
+        player().setNewStarPending(8);
+        player().setDailyRewardPending(true);
+        money().plusTempCoinNum(70);
         // The second time nothing starts from 0, so what adds instead of setting shows.
         adopt(engine::toJson(cloud));
         adopt(engine::toJson(cloud));
@@ -99,6 +102,9 @@ TEST(CloudRecordTest, AnAdoptionSetsEverythingAndOutlivesAKill) {
     });
     runGame([&] {
         loadPlayerWithTables();
+        EXPECT_EQ(player().newStarPending(), 0) << "these were news of the old progress";
+        EXPECT_TRUE(player().dailyRewardPending());
+        EXPECT_EQ(money().getTempCoinNum(), 70);
         const Value own = ownRecord();
         for (const auto& [key, value] : cloud.members()) {
             EXPECT_EQ(engine::toJson(own[key]), engine::toJson(value)) << key;

@@ -51,7 +51,8 @@ TEST(DailyTaskManagerTest, AWeekOfDays) {
         SCOPED_TRACE(day);
         runGame([day] {
             start(day);
-            EXPECT_TRUE(player().dailyRewardPending);
+            EXPECT_TRUE(player().dailyRewardPending());
+            player().setDailyRewardPending(false);
             EXPECT_EQ(player().intervalDay(), day - 27);
             EXPECT_EQ(player().signInIndex(), day - 28);
             EXPECT_FALSE(player().hasSignInToday());
@@ -70,7 +71,7 @@ TEST(DailyTaskManagerTest, AWeekOfDays) {
         });
         runGame([day] {
             start(day);
-            EXPECT_FALSE(player().dailyRewardPending) << "the same day goes on";
+            EXPECT_FALSE(player().dailyRewardPending()) << "the same day goes on";
             EXPECT_TRUE(player().hasSignInToday());
             EXPECT_FALSE(tasks().checkShowRedPoint());
             EXPECT_TRUE(tasks().canShowAccButton(0) && tasks().canShowAccButton(1));

@@ -54,10 +54,13 @@ TEST(WingmanManagerTest, WingmenOutliveARestart) {
     });
 }
 
-TEST(WingmanManagerTest, APlayerOfAnEarlierVersionGetsTheGiftOnce) {
+TEST(WingmanManagerTest, APlayerOfAnEarlierVersionIsOwedTheGiftUntilItIsGranted) {
     KeyValueStore::get().setString("wingmanunclockstatus", "0000000001");
-    EXPECT_TRUE(load().isPopWQZengForm);
-    wingmen().setIsPopWQZengForm(false);
+    for (int start = 0; start < 2; ++start) {
+        EXPECT_TRUE(load().isPopWQZengForm);
+        wingmen().setIsPopWQZengForm(false);
+    }
+    wingmen().closeGift();
     EXPECT_FALSE(load().isPopWQZengForm);
 }
 

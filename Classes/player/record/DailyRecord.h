@@ -37,6 +37,9 @@ public:
     SAVED_BITS(3, isGetAccDailyTaskReward, setAccDailyTaskReward, "accdailytaskreward");
     void resetAccDailyTaskReward() { isGetAccDailyTaskReward.clear(); }
 
+    // The day's gift, "vipzuan", waits for the player.
+    SAVED_SET(bool, dailyRewardPending, setDailyRewardPending, "dailyrewardpending");
+
     SAVED_COUNT(intervalDay, setIntervalDay,
                 "everyotherdaypropsub");  // days; some offers take turns
     void resetInervalDay() { intervalDay = 0; }

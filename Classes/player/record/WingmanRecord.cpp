@@ -5,10 +5,8 @@ namespace zok {
 void WingmanRecord::load() {
     SavedRecord::load();
 
-    // For players of earlier versions, once.
-    if (!giftIsDue_()) return;
-    if (wingmanUnlockStatus().any()) setIsPopWQZengForm(true);
-    giftIsDue_ = false;
+    setIsPopWQZengForm(giftIsDue_() && wingmanUnlockStatus().any());
+    if (!isPopWQZengForm) closeGift();
 }
 
 std::vector<int> WingmanRecord::getWingmanUnclock() const {

@@ -23,9 +23,12 @@ public:
     SavedList<int> wingmanLevelCount{this, numbered("wingmanlevelcount", 10)};
     void setWingmanLevelCount(int wingman, int count) { wingmanLevelCount.add(wingman, count); }
 
-    // The level map has to show the wingman that came as a gift.
+    // The level map has to open "wq_zeng", the gift for players who had a wingman before there was
+    // one.
     bool isPopWQZengForm = false;
     void setIsPopWQZengForm(bool show) { isPopWQZengForm = show; }
+    // The gift is granted, or never will be.
+    void closeGift() { giftIsDue_ = false; }
 
 protected:
     void load();

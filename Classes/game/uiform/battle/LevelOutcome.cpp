@@ -80,7 +80,7 @@ bool LevelOutcome::addStar() {
     isHeroRun_ ? data.setHeroModeComplete(level_) : data.setIsPassLevelMode(level_, 0);
     // Stars follow the map on which the player has come farther.
     const int heroLead = data.heroLevel() - data.topLevel();
-    if (isHeroRun_ ? heroLead >= 0 : heroLead <= 0) data.newStarPending = true;
+    if (isHeroRun_ ? heroLead >= 0 : heroLead <= 0) data.setNewStarPending(level_);
     return true;
 }
 

@@ -1,7 +1,5 @@
 #include "game/uiform/front/FormCoverUI.h"
 
-#include <utility>
-
 #include "core/Constants.h"
 #include "core/SoundManager.h"
 #include "core/gameStateM.h"
@@ -51,7 +49,7 @@ FormCoverUI::FormCoverUI(Parameters&& parameters) {
     SoundManager::playMusic(SoundManager::kTitleMusic);
     onTapPosted("bt2", enterMenu);
 
-    if (std::exchange(player().dailyRewardPending, false)) popUp("vipzuan");
+    if (player().dailyRewardPending()) popUp("vipzuan");
     fbReward();
     onRefresh([this] { fbReward(); });
     offerUpdate();

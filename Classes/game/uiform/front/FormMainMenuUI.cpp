@@ -199,11 +199,10 @@ void FormMainMenuUI::beginDay() {
 
 // It waits until nothing else happens on the map.
 void FormMainMenuUI::openDayGift() {
-    if (!player().dailyRewardPending || !tabs_ || tabs_->getCurLayerIndex() != kMapPage) return;
+    if (!player().dailyRewardPending() || !tabs_ || tabs_->getCurLayerIndex() != kMapPage) return;
     const auto* map = tabs_->getFormById<FormNormalUI*>(kMapPage);
     const bool starsFly = map && !map->isTouchEnable();
     if (starsFly || tutorials().isRunning() || forms().isPopUpFormExit()) return;
-    player().dailyRewardPending = false;
     popUp("vipzuan");
 }
 

@@ -54,7 +54,6 @@ void startTrialFlight(int plane) {
     });
     battlePlan().skipPreparation(BattleChoice::level(0), 1);
     player().showcasePlaneId = plane;
-    player().newStarPending = false;
 }
 
 // --- wingmen

@@ -15,7 +15,6 @@
 #include "engine/input/EventDispatcher.h"
 #include "engine/particle/ParticleSystem.h"
 #include "engine/service/KeyValueStore.h"
-#include "game/stage/dungeon/DungeonManager.h"
 #include "game/uiform/common/FormModeTips.h"
 #include "game/uiform/map/FormNormalUI.h"
 #include "game/uiform/map/LevelItem.h"
@@ -77,7 +76,6 @@ void announceMatches() {
 
 void giveFirstProps() {
     the<RDMessageBoxData>().popUpMessageBox(MessageBoxId::PropsAtLevel5);
-    const KeyValueStore::Hold together;
     for (int kind = 0; kind <= GameData::kShieldProp; ++kind) {
         player().setPropCount(kind, kGiftedProps);
     }
@@ -85,7 +83,6 @@ void giveFirstProps() {
 }
 
 void beginPlaneGift(int plane) {
-    const KeyValueStore::Hold together;
     player().setPlaneGiftId(plane);
     player().setPlaneGiftIsPop(plane);
     player().setPlaneGiftTime();
@@ -138,6 +135,8 @@ void FormNormalUI::signUI() {
 void FormNormalUI::showSignIn() {
     if (player().skipSignInPopup || player().firstHasShowToday() || player().highestLevel() <= 4)
         return;
+    // The news of a won level come first, and end in a tutorial at times.
+    if (!isTouchEnable() || tutorials().isRunning()) return after(1, [this] { showSignIn(); });
     UIBase* signIn = popUp("signin");
     player().setFirstHasShowToday(true);
     if (!signIn) return;
@@ -171,15 +170,15 @@ void FormNormalUI::offerNewcomerPackSoon() {
 // --- stars
 
 void FormNormalUI::getStar() {
-    if (lastResult().returnMark != gameStateM::kFromBattle || player().heroModeActive) {
-        return recountStars();
-    }
-    if (player().newStarPending) return flyStars();
+    if (player().heroModeActive) return recountStars();
+    if (player().newStarPending() > 0) return flyStars();
+    if (lastResult().returnMark != gameStateM::kFromBattle) return recountStars();
     if (!isVideoOfferDue()) return;
     lastResult().returnMark = gameStateM::kFromTitle;
     offerVideo();
 }
 
+// The news stay owed until all stars have landed: the game may end before.
 void FormNormalUI::flyStars() {
     const UIBase* counter = findChildByName("or53");
     if (!counter || !landscape_) return;
@@ -187,14 +186,17 @@ void FormNormalUI::flyStars() {
         return convertToNodeSpace(node->convertToWorldSpace({}));
     };
 
+    const int won = player().newStarPending();
     Vec2 start(kDesignSize.width / 2, 0);
-    if (const LevelItem* played = landscape_->findLevel(the<DungeonManager>().normalLevelIndex)) {
+    if (const LevelItem* played = landscape_->findLevel(won)) {
         const UIBase* badge = played->getVisual()->findChildByName("or21");
         if (!badge) return;
         start = placeOf(badge);
     }
-    lastResult().returnMark = gameStateM::kFromTitle;
-    player().newStarPending = false;
+    lastResult() = {won + 1, gameStateM::kFromTitle};
+    recountStars();
+    money().plusStars(-kStarsPerLevel);
+    broadcast("updateStarsUI");
     for (int star = 0; star < kStarsPerLevel; ++star) {
         after(kSecondsBetweenStars * float(star + 1),
               [this, start, target = placeOf(counter), star] { starToMove(start, target, star); });
@@ -246,9 +248,11 @@ void FormNormalUI::countStar(int star) {
 }
 
 void FormNormalUI::finishStarFlight() {
+    const KeyValueStore::Hold together;
     money().save(SAVE_STAR);
     const int level = player().highestLevel();
-    const bool isNew = lastResult().level == level;
+    const bool isNew = player().newStarPending() + 1 == level;
+    player().setNewStarPending(0);
     if (isNew && level == 4) LevelItem::prepareBattle(level);
 
     const int plane = the<RDAirIDData>().getPlaneIdByStar(money().stars());

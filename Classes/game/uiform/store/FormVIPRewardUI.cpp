@@ -15,6 +15,7 @@ constexpr int kJewels = 10;
 FormVIPRewardUI::FormVIPRewardUI(Parameters&& parameters) {
     initWith(std::move(parameters));
     const engine::KeyValueStore::Hold together;
+    player().setDailyRewardPending(false);
     player().setNormalBoxCount(1);
     if (!findChildByName("tb2")) return;
     money().plusTempJewelNum(kJewels);

@@ -4,7 +4,7 @@
 
 namespace zok {
 
-// "vipzuan": the gift for the first start of a day. Opening it grants a box and jewels.
+// "vipzuan": the gift of the day. Opening it grants a box and jewels.
 class FormVIPRewardUI : public cc::CreateSimpleT<FormVIPRewardUI, cc::UICustomBase> {
 public:
     explicit FormVIPRewardUI(Parameters&& parameters);

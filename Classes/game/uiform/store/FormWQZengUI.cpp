@@ -1,6 +1,8 @@
 #include "game/uiform/store/FormWQZengUI.h"
 
+#include "engine/service/KeyValueStore.h"
 #include "player/GameData.h"
+#include "player/WingmanManager.h"
 
 namespace zok {
 
@@ -17,7 +19,9 @@ FormWQZengUI::FormWQZengUI(Parameters&& parameters) {
 
 void FormWQZengUI::onEnter() {
     UICustomBase::onEnter();
+    const KeyValueStore::Hold together;
     player().setFragment(kWingmanFragments, kGift);
+    wingmen().closeGift();
 }
 
 }  // namespace zok

@@ -17,7 +17,7 @@ class LevelOutcomeTest : public Battle {
 protected:
     LevelOutcome endOf(int level, bool isHeroRun = false) {
         player().heroModeActive = isHeroRun;
-        player().newStarPending = false;
+        player().setNewStarPending(0);
         the<zok::DungeonManager>().normalLevelIndex = level;
         return {};
     }
@@ -37,12 +37,12 @@ TEST_F(LevelOutcomeTest, OnlyAFirstClearOpensTheNextLevelOfItsOwnMap) {
     player().levelLoseCount[15] = 3;
 
     EXPECT_TRUE(win(15));
-    EXPECT_TRUE(player().newStarPending);
+    EXPECT_EQ(player().newStarPending(), 15);
     EXPECT_EQ(zok::lastResult().level, 16);
     EXPECT_EQ(player().levelLoseCount[15], 0);
 
     EXPECT_TRUE(win(7, true));
-    EXPECT_FALSE(player().newStarPending) << "the normal map is ahead";
+    EXPECT_EQ(player().newStarPending(), 0) << "the normal map is ahead";
     EXPECT_FALSE(player().getIsPassLevelMode(7, 0));
 
     EXPECT_FALSE(win(15));

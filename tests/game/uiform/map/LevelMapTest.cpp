@@ -10,6 +10,7 @@
 #include "game/uiform/common/BattlePlan.h"
 #include "game/uiform/map/LevelItem.h"
 #include "game/uiform/map/MapProgress.h"
+#include "player/DailyTaskManager.h"
 #include "player/ECOManager.h"
 #include "player/WingmanManager.h"
 #include "tests/support/Battle.h"
@@ -29,6 +30,8 @@ class LevelMap : public Battle {
 protected:
     LevelMap() : Battle(true, {480, 1040}) {
         forms().setScreenScale({1, 1040 / 854.0f});
+        the<DailyTaskManager>().initDailyTask();
+        player().dailyRewardPending = false;
         player().setFirstHasShowToday(true);
         player().setIsOldUserShowPvp(false);
         player().newbieOfferPending = false;
@@ -45,7 +48,7 @@ protected:
         money().plusStars(3 * (level - 1) - money().stars());
         the<zok::DungeonManager>().normalLevelIndex = level;
         zok::lastResult() = {level + 1, zok::gameStateM::kFromBattle};
-        player().newStarPending = true;
+        player().setNewStarPending(level);
         enter(level + 1);
         frames(150);
     }
