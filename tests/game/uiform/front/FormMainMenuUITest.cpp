@@ -39,10 +39,11 @@ protected:
 
     static void loadLayouts(const char* lockedTabs) {
         Layouts layouts;
-        for (const char* plain : {"page", "boss", "newpvpzjm", "gengxin1", "vipzuan", "web"}) {
+        for (const char* plain : {"page", "boss", "newpvpzjm", "gengxin1", "web"}) {
             layouts.form(plain).add("nothing", "animationBox", {});
             forms().registUICustomControlCreateFunc(plain, plain, [](auto&&) {});
         }
+        layouts.form("vipzuan").add("nothing", "animationBox", {});
         layouts.form("loading").add("or1", "animationBox", {});
         layouts.form("cover").add("or39", "button", {}).layout(cc::UIManager::kHidden, 1);
         layouts.add("or33", "button", {200, 400, 80, 54});
