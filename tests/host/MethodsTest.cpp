@@ -117,6 +117,7 @@ TEST_F(MethodsTest, TheWebViewIsTheBrowser) {
     std::string opened;
     bool closed = false;
     engine::setAddressOpener([&](const std::string& address) { opened += address; });
+    ZokSDK::isInit_ = true;
     ZokSDK::onWebViewCloseResult_ = [&] { closed = true; };
     ZokSDK::showWebView("https://a.example", 0, 0, 1, 1);
     pass(5);

@@ -99,8 +99,10 @@ void UITouchable::press(Touch* touch) {
     pressed_ = true;
     pressPlace_ = convertToWorldSpace({});
     popUpAtPress_ = forms().getTopPopUpForm();
+    // One whose end was not heard would hold the lists for ever.
+    if (const RefPtr<Touch> before = offered_) offerToLists(TouchKind::Cancelled, before.get());
     // While a tutorial points at something, the lists stand still.
-    if (offered_ || !isSwallowTouches() || forms().areListsFrozen()) return;
+    if (!isSwallowTouches() || forms().areListsFrozen()) return;
     offered_ = touch;
     engine::Widget::offerTouch(this, TouchKind::Began, touch);
 }
