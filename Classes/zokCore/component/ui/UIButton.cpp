@@ -1,5 +1,6 @@
 #include "zokCore/component/ui/UIButton.h"
 
+#include "core/SoundManager.h"
 #include "engine/action/Transforms.h"
 #include "engine/input/Event.h"
 #include "zokCore/component/UIManager.h"
@@ -83,6 +84,7 @@ bool UIButton::canBePressedBy(const Touch* touch) const {
 bool UIButton::onTouchBegan(Touch* touch) {
     if (!canBePressedBy(touch)) return false;
     press();
+    if (mode_ == kTouchAllAtOnce) ::SoundManager::playSound(::SoundManager::kClick);
     call(touchEnter_);
     showPressed();
     countTap();
@@ -104,8 +106,11 @@ void UIButton::onTouchEnded(Touch* touch) {
     const bool isClick = mode_ == kTouchAllAtOnce ? isTouchedBy(touch) : isClickedBy(touch);
     if (!isClick) return onTouchCancelled(touch);
     if (!release()) return;
+    if (mode_ == kTouchAllAtOnce) return call(touchEnd_);
+    // Not by the action, which begins later: the click may have removed the button by then.
+    ::SoundManager::playSound(::SoundManager::kClick);
     call(touchEnd_);
-    if (mode_ == kTouchOneByOne) runGameAction(clickAction_, kClickActionTag);
+    runGameAction(clickAction_, kClickActionTag);
 }
 
 void UIButton::showPressed() {
