@@ -259,7 +259,7 @@ TEST_F(CompilerTest, GivesEachLanguageItsTexts) {
 TEST_F(CompilerTest, MakesSoundsFontsAndSkeletons) {
     const std::string sound = text("sounds/beep.mp3");
     EXPECT_TRUE(sound.compare(0, 3, "ID3") == 0 || static_cast<unsigned char>(sound[0]) == 0xFF);
-    const engine::SoundRecorder recorder;
+    engine::SoundRecorder recorder;
     engine::Audio audio;
     audio.play(sources.output("sounds/beep.mp3"));
     EXPECT_NEAR(loudest(recorder.listen(0.5f)), 0.1f, 0.01f);
