@@ -5,6 +5,7 @@
 #include "core/SoundManager.h"
 #include "engine/service/Audio.h"
 #include "engine/service/SoundRecorder.h"
+#include "game/bullet/BulletManager.h"
 #include "tests/support/Battle.h"
 #include "tests/support/Sounds.h"
 
@@ -77,6 +78,19 @@ TEST_F(BattleSoundsTest, WhatHappensToThePlaneIsHeard) {
         frames(3);
         EXPECT_TRUE(hears(each.sound)) << each.sound;
     }
+}
+
+TEST_F(BattleSoundsTest, WhateverCanBeShotDownIsHeardThen) {
+    const auto& weapons = the<BulletManager>();
+    int enemies = 0;
+    for (int i = 0; i < weapons.getGroupCount(); ++i) {
+        const BulletEmitterGroupM* group = weapons.getGroup(i);
+        // Lairs have a single hit point, and planes none.
+        if (!group || !group->main || group->main->life >= -1) continue;
+        ++enemies;
+        EXPECT_FALSE(group->groupDieSound.empty()) << group->main->aniFile;
+    }
+    EXPECT_GT(enemies, 50);
 }
 
 TEST_F(BattleSoundsTest, ABossIsHeardWhenItComesAndWhenItExplodes) {

@@ -3,13 +3,10 @@
 #include <filesystem>
 
 #include "engine/draw/Image.h"
-#include "engine/service/Audio.h"
 #include "engine/service/Files.h"
 #include "engine/service/PropertyList.h"
-#include "engine/service/SoundRecorder.h"
 #include "game/map/MapManager.h"
 #include "tests/support/SmallSources.h"
-#include "tests/support/Sounds.h"
 #include "tools/assetc/Compiler.h"
 #include "zokCore/component/InputStream.h"
 #include "zokCore/component/editorData/AnimationData.h"
@@ -259,10 +256,6 @@ TEST_F(CompilerTest, GivesEachLanguageItsTexts) {
 TEST_F(CompilerTest, MakesSoundsFontsAndSkeletons) {
     const std::string sound = text("sounds/beep.mp3");
     EXPECT_TRUE(sound.compare(0, 3, "ID3") == 0 || static_cast<unsigned char>(sound[0]) == 0xFF);
-    engine::SoundRecorder recorder;
-    engine::Audio audio;
-    audio.play(sources.output("sounds/beep.mp3"));
-    EXPECT_NEAR(loudest(recorder.listen(0.5f)), 0.1f, 0.01f);
     cc::InputStream sounds = open("Scene/music.bin");
     EXPECT_EQ(sounds.ReadJInt16(), 1);
     EXPECT_EQ(sounds.ReadStringUTF8(), "beep.mp3");

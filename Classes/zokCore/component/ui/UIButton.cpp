@@ -84,7 +84,6 @@ bool UIButton::canBePressedBy(const Touch* touch) const {
 bool UIButton::onTouchBegan(Touch* touch) {
     if (!canBePressedBy(touch)) return false;
     press();
-    if (mode_ == kTouchAllAtOnce) ::SoundManager::playSound(::SoundManager::kClick);
     call(touchEnter_);
     showPressed();
     countTap();
@@ -105,15 +104,15 @@ void UIButton::onTouchCancelled(Touch*) {
 void UIButton::onTouchEnded(Touch* touch) {
     const bool isClick = mode_ == kTouchAllAtOnce ? isTouchedBy(touch) : isClickedBy(touch);
     if (!isClick) return onTouchCancelled(touch);
+    // Not by the click action, which begins later: the click may have removed the button by then.
+    if (pressed_ && mode_ == kTouchOneByOne) ::SoundManager::playSound(::SoundManager::kClick);
     if (!release()) return;
-    if (mode_ == kTouchAllAtOnce) return call(touchEnd_);
-    // Not by the action, which begins later: the click may have removed the button by then.
-    ::SoundManager::playSound(::SoundManager::kClick);
     call(touchEnd_);
-    runGameAction(clickAction_, kClickActionTag);
+    if (mode_ == kTouchOneByOne) runGameAction(clickAction_, kClickActionTag);
 }
 
 void UIButton::showPressed() {
+    if (mode_ == kTouchAllAtOnce) ::SoundManager::playSound(::SoundManager::kClick);
     stopAllActions();
     if (pressAction_ >= 0) {
         runGameAction(pressAction_);
