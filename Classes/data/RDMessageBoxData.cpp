@@ -1,5 +1,6 @@
 #include "data/RDMessageBoxData.h"
 
+#include "core/SoundManager.h"
 #include "game/uiform/common/FormMessageBox.h"
 #include "game/uiform/common/FormMessageBox1.h"
 
@@ -9,6 +10,7 @@ void RDMessageBoxData::popUpMessageBox(const MessageBoxId& id,
                                        const std::function<void()>& firstCallback,
                                        const std::function<void()>& secondCallback) const {
     const MessageBoxData& message = getMessageBoxDataById(int(id));
+    if (id == MessageBoxId::Received) SoundManager::playSound("sounds/reward.mp3", false);
     if (message.boxKind == 0) {
         if (auto* notice = popUp<FormMessageBox>("tan_tips1")) notice->onInit(message.boxText);
     } else if (message.boxKind == 1) {

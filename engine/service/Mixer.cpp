@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "engine/base/Format.h"
@@ -17,6 +18,15 @@ constexpr int kMostVoices = 64;
 
 bool isOver(const Mixer::Voice& voice) {
     return voice.over;
+}
+
+// Leaves what is below the bend as it is, and presses the rest together so that it stays below 1.
+// Many loud sounds at once would crackle otherwise.
+float soften(float sample) {
+    constexpr float kBend = 0.8f, kRoom = 1 - kBend;
+    const float above = std::abs(sample) - kBend;
+    if (above <= 0) return sample;
+    return std::copysign(kBend + kRoom * above / (above + kRoom), sample);
 }
 
 void logComplaint(const char*, int, const char*, int, const char* format, ...) {
@@ -55,10 +65,21 @@ int Mixer::play(Voice voice) {
 void Mixer::startWaiting() {
     std::lock_guard<std::mutex> lock(mutex_);
     for (Voice& voice : voices_) {
+        if (!voice.started) voice.share = 1 / static_cast<float>(std::max(1, countTwins(voice)));
+    }
+    for (Voice& voice : voices_) {
         if (voice.started) continue;
         voice.started = true;
-        voice.gain = voice.paused || voice.over ? 0 : voice.volume;
+        voice.gain = voice.getTarget();
     }
+}
+
+int Mixer::countTwins(const Voice& voice) const {
+    const auto count = std::count_if(voices_.begin(), voices_.end(), [&](const Voice& other) {
+        return !other.started && other.getTarget() > 0 && other.owner == voice.owner &&
+               other.file == voice.file;
+    });
+    return static_cast<int>(count);
 }
 
 void Mixer::changeAll(const void* owner, const std::function<void(Voice&)>& change) {
@@ -81,6 +102,7 @@ void Mixer::mix(float* samples, size_t frames) {
     for (Voice& voice : voices_) {
         if (voice.started) add(voice, samples, frames);
     }
+    std::transform(samples, samples + frames * 2, samples, soften);
     if (recording_) return;
     voices_.erase(std::remove_if(voices_.begin(), voices_.end(), isOver), voices_.end());
 }
@@ -90,7 +112,7 @@ void Mixer::add(Voice& voice, float* samples, size_t frames) {
     if (still && voice.gain == 0) return;
 
     const size_t got = voice.reader->read(buffer_.data(), frames);
-    const float target = still ? 0 : voice.volume;
+    const float target = voice.getTarget();
     const float step = (target - voice.gain) / static_cast<float>(frames);
     for (size_t i = 0; i < got; ++i) {
         voice.gain += step;

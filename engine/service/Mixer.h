@@ -25,7 +25,11 @@ public:
 
         int id = -1;
         bool started = false;
-        float gain = 0;  // follows the volume within one step of mixing, so that nothing clicks
+        // Of its volume. The same sound several times from the same frame on is as loud as once.
+        float share = 1;
+        float gain = 0;  // follows the target within one step of mixing, so that nothing clicks
+
+        float getTarget() const { return paused || over ? 0 : volume * share; }
     };
 
     static Mixer& get();
@@ -49,6 +53,8 @@ private:
     void closeDevice();
     void setRecording(bool recording);
     void startWaiting();
+    // How many start with this one, and are the same sound; itself too.
+    int countTwins(const Voice& voice) const;
     // Writes the next frames, left and right by turns, and lets their time pass.
     void mix(float* samples, size_t frames);
     void add(Voice& voice, float* samples, size_t frames);

@@ -114,7 +114,7 @@ constexpr struct {
      "<text x='1' y='10' font-family='Play' font-weight='700' font-size='10'>0</text></svg>"},
     {"sounds/instruments.json", R"({"pipe": {"wave": "sine"}})"},
     {"sounds/beep.json",
-     R"({"voices": [{"instrument": "pipe", "step": 0.1, "notes": "C4 - E4+G4"}]})"},
+     R"({"level": -20, "voices": [{"instrument": "pipe", "step": 0.1, "notes": "C4 - E4+G4"}]})"},
     {"layouts/sign.json",
      R"({"root": {"type": "node", "children": [{"type": "sprite", "name": "Ring", "picture": "img/square.png"}]},
 "timeline": {"end": 9, "animations": {"turn": [0, 9]}, "tracks": [{"node": "Ring", "key": "opacity", "frames": []}]}})"},

@@ -2,6 +2,8 @@
 
 #include <sndfile.h>
 
+#include <algorithm>
+#include <cmath>
 #include <filesystem>
 #include <string>
 #include <vector>
@@ -21,4 +23,10 @@ inline std::string makeSound(const std::string& path, float seconds, float level
     sf_writef_float(file, samples.data(), frames);
     sf_close(file);
     return path;
+}
+
+inline float loudest(const std::vector<float>& samples) {
+    float peak = 0;
+    for (const float sample : samples) peak = std::max(peak, std::abs(sample));
+    return peak;
 }

@@ -151,6 +151,7 @@ bool BulletEmitter::attackBy(Attacker* attacker, bool byBomb) {
 
 void BulletEmitter::showHurtTint() {
     if (!animation_ || std::exchange(hurtTint_, true)) return;
+    the<cc::SoundManager>().playSound("sounds/hit.mp3", false, 1, nullptr);
     animation_->runAction(
         Sequence::create({TintTo::create(0.1f, 255, 0, 0), TintTo::create(0.1f, 255, 255, 255),
                           CallFunc::create([this] { hurtTint_ = false; })}));

@@ -1,6 +1,7 @@
 #include "game/stage/Boss.h"
 
 #include "actions/FrameBasedAction.h"
+#include "core/SoundManager.h"
 #include "core/Tools.h"
 #include "engine/action/Composites.h"
 #include "engine/action/Instants.h"
@@ -119,6 +120,7 @@ void Boss::startBlasts(Node& layer) {
 
 void Boss::showBossBombAndThrowCoinEffect() {
     showLargeExplosion(Tools::getRandomPosInRect(deadBox_));
+    SoundManager::playSound("sounds/large-blast.mp3", false);
 }
 
 void Boss::startSlowMotion() {

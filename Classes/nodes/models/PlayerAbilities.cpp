@@ -316,6 +316,7 @@ void Player::designerSprit(int frames) {
 void Player::useSprit() {
     showAccShieldEffect();
     addLoop("spinetx", "00chongci2", kSprintTag);
+    SoundManager::playSound(SoundManager::kTakeOff);
     sprintWaves_ = kSprintWaves;
     beginImmunity(kSprintImmunity);
     sprinting_ = true;

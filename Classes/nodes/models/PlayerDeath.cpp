@@ -1,5 +1,6 @@
 // Hits on the plane, its death, and its flights into and out of the battle.
 #include "actions/FrameBasedAction.h"
+#include "core/SoundManager.h"
 #include "engine/action/Composites.h"
 #include "engine/action/Ease.h"
 #include "engine/action/Instants.h"
@@ -29,6 +30,7 @@ constexpr int kDodgePercentPerLevel = 3;
 constexpr int kGodLikeFrames = 400;
 constexpr int kGodLikeTag = 1000;  // beyond the tags of eased properties
 constexpr float kRestoreShieldSeconds = 5;
+constexpr int kFlownOut = 2;  // why the guns rest
 constexpr const char* kGodLikeTimer = "godLike";
 constexpr const char* kHurtTimer = "hurt";
 
@@ -128,6 +130,7 @@ void Player::loseLife() {
     if (player().gameMode == GameData::kEndlessMode) setFireLevel(planeId_, fireLevel_ / 2);
     shake(10, 10);
     if (GameLayer* layer = GameLayer::getCurrent()) layer->setHurtScreen();
+    SoundManager::playSound("sounds/hurt.mp3", false);
     addLives(-1);
     protectBriefly();
 }
@@ -246,13 +249,14 @@ void Player::decideAfterDeath() {
 
 void Player::showNewRestoreEffect() {
     setVisible(true);
+    SoundManager::playSound("sounds/revive.mp3", false);
     AttackManager& attacks = the<AttackManager>();
     attacks.clearEnemyBullets(false);
     attacks.clearPlayerBullets();
     attacks.startLoop();
     immunity_.reset();
     if (stage()) stage()->resumeSpeed();
-    resume(2);
+    resume(kFlownOut);
     showNewOpEffect(1);
 
     restoreShieldOn_ = true;
@@ -279,6 +283,8 @@ void Player::onOpEffectReady() {
 }
 
 void Player::showEdEffect() {
+    // Also the guns that it gets when its super form runs out behind the result.
+    pauseReasons_.set(kFlownOut);
     pauseAllBulletEmitter();
     onMouseDragEnded();
     the<AttackManager>().pauseLoop();

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <algorithm>
 #include <cmath>
 #include <set>
 
@@ -14,16 +13,6 @@
 using engine::Audio;
 using engine::Jukebox;
 using engine::SoundRecorder;
-
-namespace {
-
-float loudest(const std::vector<float>& samples) {
-    float peak = 0;
-    for (float sample : samples) peak = std::max(peak, std::abs(sample));
-    return peak;
-}
-
-}  // namespace
 
 class AudioTest : public testing::Test {
 protected:
@@ -100,12 +89,32 @@ TEST_F(AudioTest, neverTouchesAnotherSoundThroughAnOldId) {
 TEST_F(AudioTest, refusesNewSoundsRatherThanCutOffRunningOnes) {
     const std::string file = makeSound(folder_.file("shot.mp3"), 1, 0.01f);
     int playing = 0;
-    while (playing < 1000 && audio_.play(file) > 0) ++playing;
+    while (playing < 1000 && audio_.play(file) > 0) {
+        ++playing;
+        recorder_.listen(0.001f);
+    }
     EXPECT_GE(playing, 32);
     EXPECT_LT(playing, 1000);
     EXPECT_NEAR(recorder_.listen(0.5f).back(), 0.01f * static_cast<float>(playing), 0.001f);
     recorder_.listen(1);
     EXPECT_GT(audio_.play(file), 0);
+}
+
+TEST_F(AudioTest, neitherAddsUpCopiesNorClips) {
+    const std::string shot = makeSound(folder_.file("shot.mp3"), 1, 0.3f);
+    const std::string blast = makeSound(folder_.file("blast.mp3"), 1, 0.4f);
+    audio_.stop(audio_.play(shot));
+    for (int i = 0; i < 5; ++i) audio_.play(shot);
+    EXPECT_NEAR(loudest(recorder_.listen(0.1f)), 0.3f, 0.001f);
+    audio_.play(blast);
+    EXPECT_NEAR(loudest(recorder_.listen(0.1f)), 0.7f, 0.001f);
+    for (int i = 0; i < 8; ++i) {
+        audio_.play(blast);
+        recorder_.listen(0.01f);
+    }
+    const float peak = loudest(recorder_.listen(0.1f));
+    EXPECT_GT(peak, 0.9f);
+    EXPECT_LT(peak, 1);
 }
 
 TEST_F(AudioTest, loopsLongMusicWithoutAGap) {

@@ -210,6 +210,9 @@ constexpr struct {
      "beep.json:2: there is no instrument \"drum\""},
     {"sounds/beep.json", "{\"voices\": [\n{\"instrument\": \"pipe\", \"notes\": \"H4\"}]}",
      "beep.json:2: there is no note \"H4\""},
+    {"sounds/beep.json",
+     "{\"voices\": [\n{\"instrument\": \"pipe\", \"notes\": \"C4\"}], \"level\": 20}",
+     "beep.json:1: a \"level\" above 0 would crackle"},
 
     // Stage scripts and AIs
     {"scripts/win.txt", "# the end\nwin", "win.txt:2: a script begins with \"once\""},

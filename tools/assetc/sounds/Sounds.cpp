@@ -28,8 +28,9 @@ bool run(const std::vector<std::string>& command) {
     return waitpid(process, &status, 0) == process && status == 0;
 }
 
-// Encodes with sox, which also adds the room ("effects" of the recipe).
-bool encode(const Sound& sound, const Json& recipe, const std::string& path) {
+// Encodes with sox, which also adds the room ("effects" of the recipe) and brings the loudest
+// moment to the "level". What has none is raised to the full, with a little room for what MP3 adds.
+bool encode(const Sound& sound, const Json& recipe, const std::string& path, Problems& problems) {
     const std::string raw = path + ".raw";
     const auto& root = recipe.root();
     const bool loop = root.HasMember("loop");
@@ -49,7 +50,9 @@ bool encode(const Sound& sound, const Json& recipe, const std::string& path) {
         const std::string frames = std::to_string(sound.samples.size() / 2) + "s";
         command.insert(command.end(), {"trim", frames, frames});
     }
-    command.insert(command.end(), {"norm", loop ? "-4" : "-2"});
+    const int level = number(recipe, root, "level", loop ? -4 : -2, problems);
+    if (level > 0) problems.add(recipe.placeOf(root), "a \"level\" above 0 would crackle");
+    command.insert(command.end(), {"norm", std::to_string(level)});
     const bool done = run(command);
     std::remove(raw.c_str());
     return done;
@@ -61,7 +64,7 @@ void make(const std::string& recipe, const std::string& path, const Instruments&
     Problems own;
     const Json json(path, recipe, own);
     const Sound sound = play(json, instruments, own);
-    if (!sound.samples.empty() && !encode(sound, json, to)) {
+    if (!sound.samples.empty() && !encode(sound, json, to, own)) {
         own.add({path, 0}, "sox cannot make the sound");
     }
     problems.add(own);

@@ -1,5 +1,6 @@
 #include "game/uiform/ranked/FormRankBoxUI.h"
 
+#include "core/SoundManager.h"
 #include "engine/service/KeyValueStore.h"
 #include "fightServer/PVEDataManager.h"
 #include "player/ECOManager.h"
@@ -55,6 +56,7 @@ void FormRankBoxUI::claim(int tier) {
     money().plusTempJewelNum(reward.jewels);
     rankedPvp().setReceiveReward(tier);
     showBox(tier);
+    ::SoundManager::playSound("sounds/reward.mp3", false);
     forms().callUIRefreshFunctions(true);
 }
 

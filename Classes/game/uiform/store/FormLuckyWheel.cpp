@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "core/SoundManager.h"
 #include "core/Tools.h"
 #include "engine/action/Composites.h"
 #include "engine/action/Transforms.h"
@@ -155,7 +156,10 @@ void FormLuckyWheel::spin() {
 }
 
 void FormLuckyWheel::update(float) {
+    const auto slotAtTop = [this] { return int(wheel_->getRotation() * kWheelSlots / 360); };
+    const int before = slotAtTop();
     wheel_->setRotation(spin_.turn(wheel_->getRotation()));
+    if (slotAtTop() != before) ::SoundManager::playSound("sounds/wheel.mp3", false);
     turnplatePointer(spin_.getSpeed() < kSlowSpeed ? kSlow : kFast);
     if (!spin_.hasStopped()) return;
 

@@ -1,5 +1,6 @@
 #include "zokCore/component/ui/UIButton.h"
 
+#include "core/SoundManager.h"
 #include "engine/action/Transforms.h"
 #include "engine/input/Event.h"
 #include "zokCore/component/UIManager.h"
@@ -104,6 +105,8 @@ void UIButton::onTouchEnded(Touch* touch) {
     const bool isOneByOne = mode_ == kTouchOneByOne;
     const bool isClick = isOneByOne ? isClickedBy(touch) : isTouchedBy(touch) && !isCovered();
     if (!isClick) return onTouchCancelled(touch);
+    // Not by the click action, which begins later: the click may have removed the button by then.
+    if (pressed_ && mode_ == kTouchOneByOne) ::SoundManager::playSound(::SoundManager::kClick);
     if (!release()) return;
     if (isOneByOne) blockPresses();
     call(touchEnd_);
@@ -111,6 +114,7 @@ void UIButton::onTouchEnded(Touch* touch) {
 }
 
 void UIButton::showPressed() {
+    if (mode_ == kTouchAllAtOnce) ::SoundManager::playSound(::SoundManager::kClick);
     stopAllActions();
     if (pressAction_ >= 0) {
         runGameAction(pressAction_);

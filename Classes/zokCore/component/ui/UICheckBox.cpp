@@ -1,5 +1,7 @@
 #include "zokCore/component/ui/UICheckBox.h"
 
+#include "core/SoundManager.h"
+#include "engine/base/MainThread.h"
 #include "engine/input/Event.h"
 #include "zokCore/component/baseAniplayer/AniPlayer.h"
 #include "zokCore/component/ui/UIControlTypes.h"
@@ -113,7 +115,10 @@ void UICheckBox::onTouchEnded(Touch* touch) {
     if (!isClickedBy(touch)) return onTouchCancelled(touch);
     blockPresses();
     if (std::exchange(pressed_, false)) call(touchEnd_);
-    if (mode_ == kToggle || !checked_) setCheckedForce(!checked_);
+    if (mode_ != kToggle && checked_) return;
+    setCheckedForce(!checked_);
+    // After the work that the change has posted: the box may have switched the sounds on.
+    engine::postToMainThread([] { ::SoundManager::playSound(::SoundManager::kClick); });
 }
 
 void UICheckBox::onTouchCancelled(Touch*) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/SoundManager.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Sprite.h"
 #include "engine/text/Label.h"
@@ -203,6 +204,7 @@ void UIDynamicCheckBoxGroup::onTouchEnded(Touch* touch) {
     if (tab == current_) return;
 
     setCurLayerIndex(tab);
+    ::SoundManager::playSound(::SoundManager::kClick);
     if (touchDuringChange_) return;
     setEnableUserTouch(false);
     scheduleOnce(
