@@ -62,7 +62,8 @@ void MapLayer::fadeIn() {
 
 void MapLayer::fadeOut() {
     if (!startsInvisible_ || !batch_) return;
-    fade(Sequence::create({FadeTo::create(kFadeSeconds, 0), CallFunc::create([this] { unload(); })}));
+    fade(Sequence::create(
+        {FadeTo::create(kFadeSeconds, 0), CallFunc::create([this] { unload(); })}));
 }
 
 void MapLayer::fade(Action* action) {

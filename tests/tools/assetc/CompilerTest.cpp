@@ -334,9 +334,10 @@ TEST_F(CompilerTest, ASkyIsShownByTheSceneOfItsName) {
     sources.write("battle/backdrops.csv",
                   "map,picture,visible,skies,speed\n2,map/sky.png,,,1\n3,map/sky.png,,,1\n"
                   "2 3,map/sky.png,yes,reef,1\n");
-    EXPECT_THAT(sources.compile(),
-                ElementsAre(testing::HasSubstr("backdrops.csv:4: a layer of a sky is built invisible"),
-                            testing::HasSubstr("enter.txt:2: there is no sky \"belt\"")));
+    EXPECT_THAT(
+        sources.compile(),
+        ElementsAre(testing::HasSubstr("backdrops.csv:4: a layer of a sky is built invisible"),
+                    testing::HasSubstr("enter.txt:2: there is no sky \"belt\"")));
 }
 
 TEST_F(CompilerTest, ARegionFliesTheWavesOfOthersInItsOwnWay) {
@@ -361,7 +362,8 @@ TEST_F(CompilerTest, ARegionFliesTheWavesOfOthersInItsOwnWay) {
     sources.write("scenes/regions.csv",
                   "region,warm,instead,a,x\nreef,cold,dart moth kite,pair,boss/pair\n");
     sources.write("scripts/enter-region.txt", "once\nwait 1 frames\n");
-    sources.write("sheets/levels.csv", "name,power,waves,endless\nFirst,100,reef-a@hard/reef-x,boss\n");
+    sources.write("sheets/levels.csv",
+                  "name,power,waves,endless\nFirst,100,reef-a@hard/reef-x,boss\n");
     ASSERT_THAT(sources.compile(), IsEmpty());
 
     cc::EditorDataManager book;

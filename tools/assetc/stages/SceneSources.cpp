@@ -158,9 +158,8 @@ void SceneSources::readFiles(Workshop& workshop) {
     for (const std::string& path : filesIn(workshop.sources + "/scenes", ".json")) {
         scenes.push_back({baseName(path), path, readText(path)});
     }
-    const auto start = std::find_if(scenes.begin(), scenes.end(), [](const SceneSource& scene) {
-        return scene.name == "start";
-    });
+    const auto start = std::find_if(scenes.begin(), scenes.end(),
+                                    [](const SceneSource& scene) { return scene.name == "start"; });
     if (start == scenes.end()) {
         workshop.problems.add({workshop.sources + "/scenes", 0},
                               "there is no \"start.json\", in which every battle begins");

@@ -69,9 +69,9 @@ private:
         for (const PhraseLine& line : lines_) {
             const auto kind = named_.find(line.keyword());
             if (kind == named_.end() || wordsOf(line.head).size() != 2) {
-                problems_.add(
-                    line.place,
-                    "\"" + line.head + "\" is no plane, wingman, enemy, way, gun or script with a name");
+                problems_.add(line.place,
+                              "\"" + line.head +
+                                  "\" is no plane, wingman, enemy, way, gun or script with a name");
             } else if (!kind->second.emplace(line.name(), &line).second) {
                 problems_.add(line.place, "there are two of \"" + line.head + "\"");
             }
@@ -348,7 +348,7 @@ private:
     Workshop& workshop_;
     Problems& problems_;
     std::vector<PhraseLine> lines_;
-    std::deque<PhraseLine> flights_;  // lines that no source has
+    std::deque<PhraseLine> flights_;                    // lines that no source has
     std::map<std::string, GunScripts::Library> named_;  // the lines by keyword and name
 
     std::vector<NamedEmitter> emitters_;

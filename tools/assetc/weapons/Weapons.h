@@ -8,8 +8,8 @@
 namespace assetc {
 
 // Makes the two weapon files and the list of linked particles from "weapons/", and each enemy known
-// as an "emitter group", also those that only a flight puts together. The rows of the sheets and the
-// particle sets must have their names by then.
+// as an "emitter group", also those that only a flight puts together. The rows of the sheets and
+// the particle sets must have their names by then.
 void makeWeapons(Workshop& workshop, const std::set<Flight>& flights);
 
 }  // namespace assetc
