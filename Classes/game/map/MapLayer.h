@@ -28,8 +28,8 @@ private:
 // What both kinds of layer share: the layer moves on for ever, and a batch of sprites inside it is
 // set back again and again. A layer whose picture is missing stays empty.
 //
-// A layer that is built invisible is for one of many skies. Only while it is shown does it have its
-// picture in memory.
+// A layer that is built invisible belongs to one of many skies. Its picture is not loaded before it
+// is shown.
 class MapLayer : public Node, public MapProtocol {
 public:
     void active() override { active_ = true; }

@@ -122,7 +122,7 @@ TEST_F(MapTest, ADecorationComesBackOneOrTwoWindowsLaterUnlessItIsHidden) {
     EXPECT_GT(heightOf(kPassing), 0);
 }
 
-TEST_F(MapTest, ALayerThatIsBuiltInvisibleIsSeenAndLoadedOnlyWhileItIsShown) {
+TEST_F(MapTest, ALayerThatIsBuiltInvisibleIsThereOnlyWhileItIsShown) {
     scene->removeChild(map);
     createMap(false);
     const Node& sky = *map->getChildByTag(kRolling);

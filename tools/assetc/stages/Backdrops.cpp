@@ -102,9 +102,11 @@ void makeBackdrops(Workshop& workshop) {
             layer.tag = static_cast<int16_t>(kFirstOfSkies + workshop.names.all(kSkyLayer).size());
             addToSkies(workshop, row, skies, layer.tag);
         }
-        for (const std::string& map : wordsOf(row["map"])) {
+        const std::vector<std::string> ids = wordsOf(row["map"]);
+        if (ids.empty()) problems.add(row.place(), "the layer belongs to no map");
+        for (const std::string& map : ids) {
             int id = 0;
-            if (!readNumber(map, id)) problems.add(row.place(), "\"map\" has numbers");
+            if (!readNumber(map, id)) problems.add(row.place(), "there is no map " + map);
             if (skies.empty()) layer.tag = ++counts[id];
             checkLayer(workshop, layer, row.place());
             maps[id].push_back(layer);
