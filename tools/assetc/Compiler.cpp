@@ -13,6 +13,7 @@
 #include "tools/assetc/sounds/Sounds.h"
 #include "tools/assetc/stages/Backdrops.h"
 #include "tools/assetc/stages/Machines.h"
+#include "tools/assetc/stages/SceneSources.h"
 #include "tools/assetc/stages/Scenes.h"
 #include "tools/assetc/stages/StageScripts.h"
 #include "tools/assetc/tables/MergeGame.h"
@@ -28,15 +29,19 @@ std::vector<std::string> compile(const std::string& sources, const std::string& 
     makeSounds(workshop);
     makePictures(workshop);
     makeParticles(workshop);
+    const SceneSources scenes(workshop);
+    for (const Flight& flight : scenes.flights) {
+        if (!flight.colours.empty()) workshop.drawings.paint(flight.enemy, flight.colours);
+    }
     makeClips(workshop, makeLevelMap(workshop));
     makeSkeletons(workshop);
     makeBackdrops(workshop);
     makeBattleLists(workshop);
 
     Workbook workbook(workshop, sheets);
-    makeWeapons(workshop);
+    makeWeapons(workshop, scenes.flights);
     Waves waves(workshop.names, workshop.problems);
-    makeScenes(workshop, waves);
+    makeScenes(workshop, scenes, waves);
     makeStageScripts(workshop);
     makeMachines(workshop);
     workbook.make(waves);

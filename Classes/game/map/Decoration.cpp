@@ -25,14 +25,19 @@ Decoration* Decoration::create(const std::string& name, int16_t delay, bool visi
 
 bool Decoration::initWithFile(const std::string& name, int16_t delay, bool visible) {
     initWithPicture(name, delay, visible);
-    addPicture(0);
-    nextY_ = windowHeight() + drawGap();
-    batch_->setPositionY(nextY_);
     return true;
+}
+
+void Decoration::addPictures() {
+    addPicture(0);
+    // Above the window, also when the layer has moved on before it is shown.
+    nextY_ = windowHeight() + drawGap() - getPositionY();
+    batch_->setPositionY(nextY_);
 }
 
 void Decoration::setPosition(Vec2 position) {
     MapLayer::setPosition(position);
+    if (!batch_) return;
     const int way = std::abs(static_cast<int>(position.y));
     const bool hasPassed = way / static_cast<int>(nextY_ + pictureSize_.height) == 1;
     if (!hasPassed) return;

@@ -14,6 +14,8 @@ public:
     void setPosition(Vec2 position) override;
 
 private:
+    void addPictures() override;
+
     float nextY_ = 0;  // where the picture stands in the layer, or would if the layer were active
 };
 

@@ -75,11 +75,24 @@ void Map::resumeSpeed() {
 }
 
 void Map::showMapItem(int tag) {
-    start(getChildByTag(tag));
+    auto* layer = dynamic_cast<MapLayer*>(getChildByTag(tag));
+    if (!layer) return;
+    layer->appear();
+    layer->active();
+}
+
+void Map::fadeInMapItem(int tag) {
+    auto* layer = dynamic_cast<MapLayer*>(getChildByTag(tag));
+    const bool isNew = layer && !layer->isVisible();
+    showMapItem(tag);
+    if (isNew) layer->fadeIn();
 }
 
 void Map::hideMapItem(int tag) {
-    if (auto* layer = dynamic_cast<MapProtocol*>(getChildByTag(tag))) layer->inActive();
+    auto* layer = dynamic_cast<MapLayer*>(getChildByTag(tag));
+    if (!layer) return;
+    layer->inActive();
+    layer->fadeOut();
 }
 
 }  // namespace zok

@@ -21,8 +21,10 @@ public:
     void pauseSpeed();
     void resumeSpeed();
 
-    // A hidden layer scrolls away and does not come back until it is shown.
+    // A hidden layer scrolls away and does not come back until it is shown. One that was built
+    // invisible can be seen only from the one call to the other.
     void showMapItem(int tag);
+    void fadeInMapItem(int tag);
     void hideMapItem(int tag);
 };
 

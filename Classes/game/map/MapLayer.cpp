@@ -1,5 +1,8 @@
 #include "game/map/MapLayer.h"
 
+#include "engine/action/Appearance.h"
+#include "engine/action/Composites.h"
+#include "engine/action/Instants.h"
 #include "engine/draw/SparseSprite.h"
 #include "engine/draw/SpriteBatchNode.h"
 #include "engine/scene/Director.h"
@@ -11,22 +14,66 @@ namespace {
 constexpr int kCentred = 1;
 constexpr int kRight = 2;
 
+constexpr float kFadeSeconds = 1;
+constexpr int kFadeTag = 10001;
+
 }  // namespace
 
 void MapLayer::initWithPicture(const std::string& name, int16_t delay, bool visible) {
     active_ = visible;
     delay_ = delay;
+    pictureName_ = name;
+    startsInvisible_ = !visible;
     setVisible(visible);
+    if (visible) load();
+}
 
-    SpriteBatchNode* batch = SpriteBatchNode::create(name);
-    pictureName_ = batch ? name : "";
+void MapLayer::load() {
+    SpriteBatchNode* batch = SpriteBatchNode::create(pictureName_);
     pictureSize_ = batch ? batch->getTexture()->getContentSize() : Size();
     batch_ = batch ? batch : Node::create();
     addChild(batch_);
+    addPictures();
+    setFlipX(flipped_);
+    setAnchor(anchor_);
+}
+
+void MapLayer::unload() {
+    setVisible(false);
+    removeChild(batch_);
+    batch_ = nullptr;
+}
+
+void MapLayer::appear() {
+    if (!startsInvisible_) return;
+    stopActionByTag(kFadeTag);
+    setOpacity(255);
+    if (batch_) return;
+    load();
+    setCascadeOpacityEnabled(true);
+    batch_->setCascadeOpacityEnabled(true);
+    setVisible(true);
+}
+
+void MapLayer::fadeIn() {
+    setOpacity(0);
+    fade(FadeTo::create(kFadeSeconds, 255));
+}
+
+void MapLayer::fadeOut() {
+    if (!startsInvisible_ || !batch_) return;
+    fade(Sequence::create(
+        {FadeTo::create(kFadeSeconds, 0), CallFunc::create([this] { unload(); })}));
+}
+
+void MapLayer::fade(Action* action) {
+    stopActionByTag(kFadeTag);
+    action->setTag(kFadeTag);
+    runAction(action);
 }
 
 void MapLayer::addPicture(float y) {
-    if (pictureName_.empty()) return;
+    if (pictureSize_ == Size()) return;
     Sprite* picture = engine::SparseSprite::create(pictureName_);
     picture->setAnchorPoint({});
     picture->setPosition(0, y);
@@ -34,12 +81,16 @@ void MapLayer::addPicture(float y) {
 }
 
 void MapLayer::setFlipX(bool flipped) {
+    flipped_ = flipped;
+    if (!batch_) return;
     for (const RefPtr<Node>& picture : batch_->getChildren()) {
         static_cast<Sprite&>(*picture).setFlippedX(flipped);
     }
 }
 
 void MapLayer::setAnchor(int anchor) {
+    anchor_ = anchor;
+    if (!batch_) return;
     const float window = Director::get().getWinSize().width;
     const int width = static_cast<int>(pictureSize_.width);
     if (anchor == kRight) batch_->setPositionX(window - float(width));

@@ -27,10 +27,18 @@ private:
 
 // What both kinds of layer share: the layer moves on for ever, and a batch of sprites inside it is
 // set back again and again. A layer whose picture is missing stays empty.
+//
+// A layer that is built invisible belongs to one of many skies. Its picture is not loaded before it
+// is shown.
 class MapLayer : public Node, public MapProtocol {
 public:
     void active() override { active_ = true; }
     void inActive() override { active_ = false; }
+    // Only a layer that was built invisible comes and goes; the others are always there.
+    void appear();
+    void fadeOut();
+    // For a layer that has just appeared.
+    void fadeIn();
 
     void setFlipX(bool flipped);
     // 0 left, 1 centred, 2 right.
@@ -38,16 +46,25 @@ public:
 
 protected:
     void initWithPicture(const std::string& name, int16_t delay, bool visible);
+    // Fills the empty batch.
+    virtual void addPictures() = 0;
     // With its lower edge at this height of the batch.
     void addPicture(float y);
 
-    Node* batch_ = nullptr;
+    Node* batch_ = nullptr;  // null while the layer is invisible
     Size pictureSize_;
     bool active_ = false;
     int16_t delay_ = 0;
 
 private:
-    std::string pictureName_;  // empty when it is missing
+    void load();
+    void unload();
+    void fade(Action* action);
+
+    std::string pictureName_;
+    bool startsInvisible_ = false;
+    bool flipped_ = false;
+    int anchor_ = 0;
 };
 
 }  // namespace zok

@@ -13,19 +13,23 @@ RollingBG* RollingBG::create(const std::string& name, int16_t overlap, int16_t d
 
 bool RollingBG::initWithFile(const std::string& name, int16_t overlap, int16_t delay,
                              bool visible) {
+    overlap_ = overlap;
     initWithPicture(name, delay, visible);
-    step_ = static_cast<int>(pictureSize_.height - overlap);
-    if (step_ <= 0) return true;
+    return true;
+}
+
+void RollingBG::addPictures() {
+    step_ = static_cast<int>(pictureSize_.height - overlap_);
+    if (step_ <= 0) return;
 
     const auto step = float(step_);
     const float tiles = (Director::get().getWinSize().height + 2 * step - 1) / step;
     for (int k = 0; float(k) < tiles; ++k) addPicture(float(step_ * k));
-    return true;
 }
 
 void RollingBG::setPosition(Vec2 position) {
     MapLayer::setPosition(position);
-    if (!active_ || step_ <= 0) return;
+    if (!batch_ || !active_ || step_ <= 0) return;
     batch_->setPositionY(float(std::abs(static_cast<int>(position.y)) / step_ * step_));
 }
 

@@ -14,6 +14,9 @@ public:
     void setPosition(Vec2 position) override;
 
 private:
+    void addPictures() override;
+
+    int16_t overlap_ = 0;
     int step_ = 0;  // from one tile to the next
 };
 

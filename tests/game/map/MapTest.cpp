@@ -21,13 +21,17 @@ protected:
     MapTest() {
         TextureCache::get().addImage(plainPicture(kGreen, 100, 300), "sky.png");
         TextureCache::get().addImage(fourColours(80, 200), "moon.png");
+        createMap(true);
+    }
+
+    void createMap(bool visible) {
         DataOutputStreamEx out(file);
         for (const int number : {1, 2, 3}) out.writeShort(number);
         const auto write = [&](const char* picture, int type, int anchor, int speed, int tag) {
             out.writeUTF(String(picture));
             out.writeShort(type);
             out.writeShort(anchor);
-            out.writeBoolean(true);
+            out.writeBoolean(visible);
             out.writeShort(speed);
             out.writeShort(tag);
             out.writeBoolean(tag == kPassing);
@@ -116,6 +120,40 @@ TEST_F(MapTest, ADecorationComesBackOneOrTwoWindowsLaterUnlessItIsHidden) {
     map->showMapItem(kPassing);
     frames(18);
     EXPECT_GT(heightOf(kPassing), 0);
+}
+
+TEST_F(MapTest, ALayerThatIsBuiltInvisibleIsThereOnlyWhileItIsShown) {
+    scene->removeChild(map);
+    createMap(false);
+    const Node& sky = *map->getChildByTag(kRolling);
+    const auto middle = [&] { return int(pixel(240, 400).g); };
+    map->setSpeed(3);
+    frames(100);
+    EXPECT_TRUE(!sky.isVisible() && sky.getChildren().empty());
+
+    map->showMapItem(kRolling);
+    frames(1);
+    EXPECT_TRUE(sky.isVisible());
+    EXPECT_EQ(batch(kRolling).getPositionX(), 190);
+    EXPECT_EQ(sketch({230, 0, 20, 854}, 1, 6), "g g g g g g");
+    map->hideMapItem(kRolling);
+    frames(62);
+    EXPECT_TRUE(!sky.isVisible() && sky.getChildren().empty());
+
+    map->fadeInMapItem(kRolling);
+    frames(20);
+    const int early = middle();
+    frames(45);
+    EXPECT_TRUE(0 < early && early < middle() / 2) << early << " of " << middle();
+    map->fadeInMapItem(kRolling);  // a second time changes nothing
+    frames(2);
+    EXPECT_EQ(sketch({230, 0, 20, 854}, 1, 6), "g g g g g g");
+
+    // It comes in from above, however far its layer has gone.
+    map->showMapItem(kPassing);
+    EXPECT_GE(heightOf(kPassing), 854);
+    while (heightOf(kPassing) > 300) frames(1);
+    EXPECT_EQ(sketch({400, heightOf(kPassing), 80, 200}, 2, 2), "gr wb");
 }
 
 TEST_F(MapTest, AFileThatIsCutShortGivesItsWholeLayers) {

@@ -7,6 +7,7 @@
 #include "nodes/models/AttackManager.h"
 #include "tests/support/Battle.h"
 #include "tests/support/Campaign.h"
+#include "zokCore/component/editorData/SceneDataManager.h"
 
 namespace {
 
@@ -70,6 +71,49 @@ TEST_P(EveryWaveTest, EndsWithoutAShot) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Heights, EveryWaveTest, testing::Values(854, 1040));
+
+class PlaneChangesTest : public Battle {
+protected:
+    // How often an enemy of that wave brings another plane, in per cent.
+    int countChanges(int wave) {
+        using namespace zok::field;
+        const auto& rows = the<zok::RDWaveData>();
+        const int scene = rows.getId(wave), start = rows.getPosY(wave);
+        int next = 0;  // waves are stacked upwards
+        for (int other = 0; other < rows.count(); ++other) {
+            const int above = rows.getPosY(other);
+            if (rows.getId(other) == scene && above < start) next = std::max(next, above);
+        }
+        auto& objects = the<cc::SceneDataManager>();
+        if (objects.getSceneID() != scene) objects.initWithSceneID(scene);
+        int changes = 0;
+        for (int object = 0; object < objects.getObjectCount(); ++object) {
+            const auto field = [&](int number) {
+                return objects.getObjectBaseInfo(object, number);
+            };
+            const int height = field(kY) - field(kSpawnOffset);
+            const bool isHere = next * 32 < height && height <= start * 32;
+            if (isHere && field(kDropKind) == 3) changes += std::min(field(kDropChance) / 2, 100);
+        }
+        return changes;
+    }
+};
+
+// So that a plane flown for a ticket is not lost at once. A weak plane has half the chance.
+TEST_F(PlaneChangesTest, ComeOnceALevelInItsLastWavesFromTheEighthOn) {
+    const auto& levels = the<zok::RDNormalData>();
+    for (int level = 1; level <= 260; ++level) {
+        for (const auto& waves : {levels.getNormalWaveID(level), levels.getHardWaveID(level),
+                                  levels.getHellWaveID(level)}) {
+            int before = 0, last = 0;
+            for (size_t i = 0; i < waves.size(); ++i) {
+                (i < waves.size() / 3 ? before : last) += countChanges(waves[i]);
+            }
+            EXPECT_EQ(before, 0) << "level " << level;
+            EXPECT_NEAR(last, level < 8 ? 0 : 100, 15) << "level " << level;  // some heralds, too
+        }
+    }
+}
 
 using FirstLevelTest = Battle;
 

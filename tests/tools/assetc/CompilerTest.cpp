@@ -5,6 +5,7 @@
 #include "engine/draw/Image.h"
 #include "engine/service/Files.h"
 #include "engine/service/PropertyList.h"
+#include "game/bullet/BulletManager.h"
 #include "game/map/MapManager.h"
 #include "tests/support/SmallSources.h"
 #include "tools/assetc/Compiler.h"
@@ -287,6 +288,100 @@ TEST_F(CompilerTest, TheGameReadsTheBackdrops) {
     };
     EXPECT_THAT(fields(0), ElementsAre(0, 1, -45, 1, 0, 3, 1, 1));
     EXPECT_THAT(fields(1), ElementsAre(1, 2, -250, 2, 1, 0, 40, 1));
+}
+
+TEST_F(CompilerTest, ASkyIsShownByTheSceneOfItsName) {
+    sources.write("battle/backdrops.csv",
+                  "map,picture,visible,skies,speed\n2,map/sky.png,,,1\n3,map/sky.png,,,1\n"
+                  "2 3,map/sky.png,no,belt,1\n2 3,map/sky.png,no,reef belt,1\n"
+                  "2 3,map/sky.png,no,reef,1\n3,map/sky.png,,,1\n");
+    sources.write("scripts/enter.txt", "once\nshow the sky\n");
+    sources.write("scenes/belt.json", R"({"start": "enter", "waves": {
+"pair": {"enemies": [{"enemy": "dart", "x": 100}]}, "boss": {"script": "win"}}})");
+    ASSERT_THAT(sources.compile(), IsEmpty());
+
+    zok::MapManager maps;
+    maps.load(sources.output("map/maps.bin").c_str());
+    const auto tags = [&](int map) {
+        std::vector<int> found;
+        for (const zok::MapM& layer : *maps.getMap(map)) {
+            found.push_back(layer.visible ? layer.tag : -layer.tag);
+        }
+        return found;
+    };
+    EXPECT_THAT(tags(2), ElementsAre(1, -101, -102, -103));
+    EXPECT_THAT(tags(3), ElementsAre(1, -101, -102, -103, 2));
+
+    // The scripts of scene 1, of which the first has one condition and four commands.
+    cc::InputStream scripts = open("Scene/script.bin");
+    std::vector<int> starts(size_t(scripts.ReadJInt16()) + 1);
+    for (int& start : starts) start = scripts.ReadJInt32();
+    scripts.Skip(starts[1] + 4);
+    scripts.Skip(scripts.ReadJInt32() + 2);
+    scripts.ReadJInt32();
+    ASSERT_EQ(scripts.ReadUInt8(), 4);
+    scripts.Skip(6);  // that it has run
+    std::vector<std::pair<int, int>> changes;
+    for (int i = 0; i < 3; ++i) {
+        scripts.Skip(1);
+        const int variable = scripts.ReadJInt16();
+        scripts.Skip(1);
+        changes.emplace_back(variable, scripts.ReadJInt16());
+    }
+    using Pair = std::pair<int, int>;
+    EXPECT_THAT(changes, ElementsAre(Pair(23, 101), Pair(23, 102), Pair(24, 103)));
+
+    sources.write("battle/backdrops.csv",
+                  "map,picture,visible,skies,speed\n2,map/sky.png,,,1\n3,map/sky.png,,,1\n"
+                  "2 3,map/sky.png,yes,reef,1\n");
+    EXPECT_THAT(
+        sources.compile(),
+        ElementsAre(testing::HasSubstr("backdrops.csv:4: a layer of a sky is built invisible"),
+                    testing::HasSubstr("enter.txt:2: there is no sky \"belt\"")));
+}
+
+TEST_F(CompilerTest, ARegionFliesTheWavesOfOthersInItsOwnWay) {
+    sources.write("pictures/ships.svg",
+                  "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 10 10'>"
+                  "<g id='hull'><rect class='body' width='10' height='10'/></g></svg>");
+    sources.write("pictures/ships.csv",
+                  "picture,layers,colours,width\nactor/kite/body,hull,warm,8\n");
+    sources.write("clips/kite.json", R"({"actions": {"fly": [{"parts": ["body"]}]}})");
+    sources.write("scenes/enemies.csv",
+                  "enemy,explosion,scale,ai,bars\ndart,small,,,\nkite,small,,,\nmoth,small,,,\n"
+                  "queen,large,,guns,7\n");
+    sources.write("weapons/enemies.txt",
+                  "enemy dart: looks things/coin, 20 hit points\nenemy moth: like dart\n"
+                  "enemy kite: looks kite/fly, 30 hit points\n  at 1: y to 0\n"
+                  "way hop\n  at 1: y to -300 in 400 frames\n"
+                  "enemy queen: looks things/jewel, 900 hit points\n");
+    sources.write("scenes/belt.json", R"({"waves": {
+"pair": {"enemies": [{"enemy": "dart", "x": 1}, {"enemy": "dart", "way": "hop", "x": 2},
+                     {"enemy": "dart", "x": 3}]},
+"boss": {"enemies": [{"enemy": "queen", "x": 240}]}}})");
+    sources.write("scenes/regions.csv",
+                  "region,warm,instead,a,x\nreef,cold,dart moth kite,pair,boss/pair\n");
+    sources.write("scripts/enter-region.txt", "once\nwait 1 frames\n");
+    sources.write("sheets/levels.csv",
+                  "name,power,waves,endless\nFirst,100,reef-a@hard/reef-x,boss\n");
+    ASSERT_THAT(sources.compile(), IsEmpty());
+
+    cc::EditorDataManager book;
+    book.initGameDataWithFile(sources.output("gamedata.bin"));
+    EXPECT_EQ(book.getString<std::string>(0, 0, 2), "0/1/2/3");
+
+    auto& weapons = the<zok::BulletManager>();
+    ASSERT_TRUE(weapons.initWithBin(sources.output("Scene/bulletParticals.bin").c_str(),
+                                    sources.output("Scene/bulletGroups.bin").c_str()));
+    const auto objects = readObjects(open("Scene/reef.sc"));
+    std::vector<std::string> seen;
+    for (const size_t enemy : {1, 2, 3}) {
+        const zok::BulletEmitterGroupM* group = weapons.getGroup(objects[enemy][22]);
+        seen.push_back(group->main->aniFile + " " + std::to_string(group->groupScripts.size()));
+    }
+    EXPECT_THAT(seen, ElementsAre("things 0", "cold-kite 1", "things 0"));
+    const engine::Image page = engine::Image::load(sources.output("vfs/cold-kite.png"));
+    EXPECT_EQ(page.pixels[4 * size_t(page.width * 5 + 5) + 2], 255);
 }
 
 TEST_F(CompilerTest, MakesOnlyWhatChangedAndRemovesWhatNobodyWants) {

@@ -71,7 +71,8 @@ void makeClips(Workshop& workshop, const WrittenMoves& written) {
     std::map<std::string, std::string> moves = findMoves(workshop);
     for (const auto& [name, pictures] : clips) {
         const auto found = written.find(name);
-        const std::string& path = moves[name];
+        const std::string& model = pictures[0]->movesLike;
+        const std::string path = moves[model.empty() ? name : model];
         makeClip(workshop, name, pictures, path.empty() ? pictures[0]->place.file : path,
                  found != written.end() ? found->second : readText(path));
     }

@@ -201,6 +201,23 @@ const Picture* Drawings::find(const std::string& name) const {
     return found == pictures_.end() ? nullptr : &found->second;
 }
 
+void Drawings::paint(const std::string& animation, const std::string& colours) {
+    for (const Picture* original : in("actor/" + animation + "/")) {
+        Picture picture = *original;
+        picture.name = "actor/" + colours + "-" + original->name.substr(std::strlen("actor/"));
+        picture.colours = colours;
+        picture.movesLike = animation;
+        const std::string before = "class=\"" + original->colours + "\"";
+        const std::string after = "class=\"" + colours + "\"";
+        for (size_t at = 0; (at = picture.svg.find(before, at)) != std::string::npos;) {
+            picture.svg.replace(at, before.size(), after);
+            at += after.size();
+        }
+        check(picture);
+        pictures_.emplace(picture.name, std::move(picture));
+    }
+}
+
 std::vector<Image> draw(const std::vector<const Picture*>& pictures, Problems& problems) {
     std::vector<Image> images(pictures.size());
     std::vector<std::string> errors(pictures.size());

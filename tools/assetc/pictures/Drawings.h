@@ -23,9 +23,10 @@ struct Picture {
     std::string svg;  // complete: what it looks like depends on nothing else
     int width = 0;
     int height = 0;
-    std::string use;  // "file" or "both"; empty: what its folder stands for
-    int order = 0;    // of the tables' rows
-    int action = -1;  // its number in the animation that it belongs to; -1: by the order
+    std::string use;        // "file" or "both"; empty: what its folder stands for
+    int order = 0;          // of the tables' rows
+    std::string movesLike;  // an animation, where it is a painted copy of that one's
+    int action = -1;        // its number in the animation that it belongs to; -1: by the order
     Place place;
 
     // Frames lie in the atlases, files are loaded by their path, parts belong to an animation.
@@ -46,6 +47,10 @@ public:
     // All pictures whose name begins with `folder`, sorted by name.
     std::vector<const Picture*> in(const std::string& folder) const;
     const Picture* find(const std::string& name) const;
+
+    // Adds the animation "jade-dart", which is "dart" in jade and moves like it. Layers with
+    // colours of their own keep them.
+    void paint(const std::string& animation, const std::string& colours);
 
 private:
     void readTable(const std::string& path);

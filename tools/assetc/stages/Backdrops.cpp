@@ -15,6 +15,8 @@ using zok::MapM;
 // A battle draws one of these.
 constexpr int kNeededMaps[] = {2, 3};
 constexpr int kScreenWidth = 480;
+// The layers of skies have the same numbers in all maps, which the other layers never reach.
+constexpr int kFirstOfSkies = 101;
 
 // The place of the field's word among the words; an empty field is the first.
 int16_t choose(const Table::Row& row, const std::string& column,
@@ -34,7 +36,7 @@ MapM readLayer(const Table::Row& row, Problems& problems) {
     layer.flipX = choose(row, "mirrored", {"no", "yes"}, problems) == 1;
     layer.overlap = static_cast<int16_t>(row.number("overlap", 0, problems));
     layer.delay = static_cast<int16_t>(row.number("delay", 1, problems));
-    layer.visible = true;
+    layer.visible = choose(row, "visible", {"yes", "no"}, problems) == 0;
 
     int hundredths = 0;
     if (!readHundredths(row["speed"], hundredths) || hundredths < 0 || hundredths > INT16_MAX) {
@@ -57,6 +59,18 @@ void checkLayer(Workshop& workshop, const MapM& layer, const Place& place) {
     }
 }
 
+void addToSkies(Workshop& workshop, const Table::Row& row, const std::vector<std::string>& skies,
+                int number) {
+    const std::string name = std::to_string(number);
+    workshop.names.add(kSkyLayer, name, number, row.place());
+    for (const std::string& sky : skies) {
+        workshop.names.add(layerOfSky(sky), name, number, row.place());
+    }
+    if (row["visible"] != "no") {
+        workshop.problems.add(row.place(), "a layer of a sky is built invisible");
+    }
+}
+
 void writeLayer(zok::DataOutputStreamEx& out, const MapM& layer) {
     out.writeUTF(zok::String(layer.fileName));
     out.writeShort(layer.type);
@@ -71,15 +85,32 @@ void writeLayer(zok::DataOutputStreamEx& out, const MapM& layer) {
 
 }  // namespace
 
+std::string layerOfSky(const std::string& sky) {
+    return "layer of the sky \"" + sky + "\"";
+}
+
 void makeBackdrops(Workshop& workshop) {
     const std::string path = workshop.sources + "/battle/backdrops.csv";
-    const Table table(path, readText(path), workshop.problems);
+    Problems& problems = workshop.problems;
+    const Table table(path, readText(path), problems);
     std::map<int, std::vector<MapM>> maps;
+    std::map<int, int16_t> counts;  // by map, of the layers without a sky
     for (const Table::Row& row : table.rows()) {
-        std::vector<MapM>& layers = maps[row.number("map", 0, workshop.problems)];
-        MapM& layer = layers.emplace_back(readLayer(row, workshop.problems));
-        layer.tag = static_cast<int16_t>(layers.size());
-        checkLayer(workshop, layer, row.place());
+        MapM layer = readLayer(row, problems);
+        const std::vector<std::string> skies = wordsOf(row["skies"]);
+        if (!skies.empty()) {
+            layer.tag = static_cast<int16_t>(kFirstOfSkies + workshop.names.all(kSkyLayer).size());
+            addToSkies(workshop, row, skies, layer.tag);
+        }
+        const std::vector<std::string> ids = wordsOf(row["map"]);
+        if (ids.empty()) problems.add(row.place(), "the layer belongs to no map");
+        for (const std::string& map : ids) {
+            int id = 0;
+            if (!readNumber(map, id)) problems.add(row.place(), "there is no map " + map);
+            if (skies.empty()) layer.tag = ++counts[id];
+            checkLayer(workshop, layer, row.place());
+            maps[id].push_back(layer);
+        }
     }
     for (const int id : kNeededMaps) {
         if (maps.count(id)) continue;

@@ -40,12 +40,12 @@ double secondsAtWork(const SceneObject& enemy) {
 class SceneMaker {
 public:
     SceneMaker(Workshop& workshop, Waves& waves, const std::map<std::string, SceneObject>& enemies,
-               const std::string& path, int number)
+               const SceneSource& source, int number)
         : workshop_(workshop),
           waves_(waves),
           enemies_(enemies),
-          json_(path, readText(path), workshop.problems),
-          name_(baseName(path)),
+          json_(source.path, source.text, workshop.problems),
+          name_(source.name),
           number_(number) {}
 
     void make();
@@ -98,13 +98,14 @@ void SceneMaker::make() {
     write();
 }
 
-// The object whose script begins every battle. Nothing else may be on the screen with it.
+// The object whose script runs as the scene begins. Every battle begins at the foot of the first
+// scene, where nothing else may be.
 void SceneMaker::addStart(const rapidjson::Value& name) {
     SceneObject object = makeSceneObject(kScriptClass, kSceneWidth / 2, kSceneHeight - kUnit);
     object[kFlags] = 6;  // works wherever the screen is
     object[kScript] = script(name);
     objects_.push_back(object);
-    start_ = 0;
+    if (number_ == 0) start_ = 0;
 }
 
 void SceneMaker::addWave(const std::string& name, const rapidjson::Value& wave,
@@ -190,9 +191,8 @@ std::optional<SceneObject> SceneMaker::readEnemy(const rapidjson::Value& group) 
     SceneObject enemy = known->second;
     enemy[kExtraHitPoints] = number(group, "hit points", 0);
     if (group.HasMember("y")) enemy[kOffset] = number(group, "y", 0) - kEntryHeight;
-    if (const std::string way = text(group, "way"); !way.empty()) {
-        enemy[kGroup] = workshop_.names.find("emitter group", kind + "-" + way, place);
-    }
+    const Flight flight(json_, group, workshop_.problems);
+    enemy[kGroup] = workshop_.names.find("emitter group", flight.group(), place);
     if (const std::string lair = text(group, "lair"); !lair.empty()) {
         enemy[kLair] = 1;
         enemy[kLairGroup] =
@@ -284,27 +284,17 @@ void writeConfiguration(Workshop& workshop, const std::vector<std::string>& scen
 
 }  // namespace
 
-void makeScenes(Workshop& workshop, Waves& waves) {
-    std::vector<std::string> paths = filesIn(workshop.sources + "/scenes", ".json");
-    const auto start = std::find_if(paths.begin(), paths.end(), [](const std::string& path) {
-        return baseName(path) == "start";
-    });
-    if (start == paths.end()) {
-        workshop.problems.add({workshop.sources + "/scenes", 0},
-                              "there is no \"start.json\", in which every battle begins");
-    } else {
-        std::rotate(paths.begin(), start, start + 1);
-    }
-
+void makeScenes(Workshop& workshop, const SceneSources& sources, Waves& waves) {
     const std::map<std::string, SceneObject> enemies = readEnemies(workshop);
     std::vector<std::string> scenes;
-    for (const std::string& path : paths) {
+    for (const SceneSource& source : sources.scenes) {
         const int number = static_cast<int>(scenes.size());
-        scenes.push_back(baseName(path));
-        workshop.names.add("scene", scenes.back(), number, {path, 0});
-        SceneMaker(workshop, waves, enemies, path, number).make();
+        scenes.push_back(source.name);
+        workshop.names.add("scene", source.name, number, {source.path, 0});
+        SceneMaker(workshop, waves, enemies, source, number).make();
     }
     readStrengthsAndSets(workshop, waves);
+    for (const auto& [name, list, place] : sources.sets) waves.addSet(name, list, place);
     writeConfiguration(workshop, scenes);
     // A list that the game reads and does not use.
     workshop.output.write("Scene/flyer.bin", [](zok::DataOutputStreamEx& out) { out.writeInt(0); });

@@ -1,13 +1,14 @@
 #pragma once
 
 #include "tools/assetc/Workshop.h"
+#include "tools/assetc/stages/SceneSources.h"
 #include "tools/assetc/stages/Waves.h"
 
 namespace assetc {
 
 // The editor scenes with everything that flies in, and "Scene/scene.config", which lists the scenes
-// and the animations. Scene "start" is number 0; the others follow by name. Adds every wave, and
-// the strengths and sets that the tables beside the scenes name. Wants the names of the animations.
-void makeScenes(Workshop& workshop, Waves& waves);
+// and the animations. Adds every wave, and the strengths and sets that the tables beside the scenes
+// name. Wants the names of the animations.
+void makeScenes(Workshop& workshop, const SceneSources& sources, Waves& waves);
 
 }  // namespace assetc

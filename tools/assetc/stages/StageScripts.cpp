@@ -5,6 +5,7 @@
 
 #include "game/stage/script/ScriptLanguage.h"
 #include "tools/assetc/base/Text.h"
+#include "tools/assetc/stages/Backdrops.h"
 #include "tools/assetc/stages/Sentence.h"
 
 namespace assetc {
@@ -85,9 +86,11 @@ int lengthOf(const Stream& bytes) {
 
 class ScriptReader {
 public:
-    explicit ScriptReader(Problems& problems) : problems_(problems) {}
+    explicit ScriptReader(Workshop& workshop)
+        : names_(workshop.names), problems_(workshop.problems) {}
 
-    Script read(const std::string& path);
+    // As it is in that scene; the empty one has no sky.
+    Script read(const std::string& path, const std::string& scene);
     int variableCount() const { return kFirstFreeVariable + static_cast<int>(variables_.size()); }
 
 private:
@@ -99,12 +102,17 @@ private:
     bool reads(const Sentence& sentence, const char* pattern);
     int variable(const std::string& name);
 
+    void showSky(const Sentence& sentence, Record& commands);
+
+    Names& names_;
     Problems& problems_;
+    std::string scene_;
     std::vector<std::string> variables_;
     Sentence::Blanks blanks_;  // of the last sentence
 };
 
-Script ScriptReader::read(const std::string& path) {
+Script ScriptReader::read(const std::string& path, const std::string& scene) {
+    scene_ = scene;
     Script script;
     for (const Sentence& sentence : Sentence::readAll(path)) {
         if (sentence.reads("once") || sentence.reads("always") || sentence.firstWord() == "when") {
@@ -168,7 +176,9 @@ bool ScriptReader::readCommand(const Sentence& sentence, Record& commands) {
         return true;
     }
 
-    if (reads(sentence, "wait # frames")) {
+    if (reads(sentence, "show the sky")) {
+        showSky(sentence, commands);
+    } else if (reads(sentence, "wait # frames")) {
         commands.add(kWait).writeShort(blanks_.numbers[0]);
     } else if (reads(sentence, "play the boss music")) {
         commands.add(kPlayMusic).writeChar(0);
@@ -183,6 +193,19 @@ bool ScriptReader::readCommand(const Sentence& sentence, Record& commands) {
         return false;
     }
     return true;
+}
+
+// Shows the layers of the scene's sky, and hides those of the others.
+void ScriptReader::showSky(const Sentence& sentence, Record& commands) {
+    const std::string own = layerOfSky(scene_);
+    if (!scene_.empty() && names_.all(own).empty()) {
+        problems_.add(sentence.place(), "there is no sky \"" + scene_ + "\"");
+    }
+    for (const std::string& layer : names_.all(kSkyLayer)) {
+        const bool isOwn = names_.ifKnown(own, layer) >= 0;
+        commands.addOnVariable(kSetVariable, isOwn ? kShowBackdropItem : kHideBackdropItem, kTake,
+                               names_.ifKnown(kSkyLayer, layer));
+    }
 }
 
 bool ScriptReader::reads(const Sentence& sentence, const char* pattern) {
@@ -236,11 +259,11 @@ void writeVariables(Stream& out, int count) {
 }  // namespace
 
 void makeStageScripts(Workshop& workshop) {
-    ScriptReader reader(workshop.problems);
-    std::vector<Script> scripts;
-    for (const std::string& path : filesIn(workshop.sources + "/scripts", ".txt")) {
-        workshop.names.add("script", baseName(path), static_cast<int>(scripts.size()), {path, 0});
-        scripts.push_back(reader.read(path));
+    ScriptReader reader(workshop);
+    const std::vector<std::string> paths = filesIn(workshop.sources + "/scripts", ".txt");
+    for (size_t i = 0; i < paths.size(); ++i) {
+        workshop.names.add("script", baseName(paths[i]), static_cast<int>(i), {paths[i], 0});
+        reader.read(paths[i], "");  // for its mistakes, in case that no scene uses it
     }
     if (reader.variableCount() > kMostOfAByte + 1) {
         workshop.problems.add({workshop.sources + "/scripts", 0}, "there are too many variables");
@@ -254,7 +277,7 @@ void makeStageScripts(Workshop& workshop) {
         table.writeShort(static_cast<int>(used.size()));
         for (const std::string& name : used) {
             const size_t number = workshop.names.find("script", name, place);
-            if (number < scripts.size()) writeScript(table, scripts[number]);
+            if (number < paths.size()) writeScript(table, reader.read(paths[number], scene));
         }
         dialogs.emplace_back("").writeShort(0);
     }

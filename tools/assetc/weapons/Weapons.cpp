@@ -1,5 +1,6 @@
 #include "tools/assetc/weapons/Weapons.h"
 
+#include <deque>
 #include <utility>
 
 #include "tools/assetc/base/Text.h"
@@ -37,8 +38,9 @@ class WeaponMaker {
 public:
     explicit WeaponMaker(Workshop& workshop) : workshop_(workshop), problems_(workshop.problems) {}
 
-    void make() {
+    void make(const std::set<Flight>& flights) {
         readSources();
+        for (const Flight& flight : flights) addFlight(flight);
         for (const Fleet& fleet : kFleets) makeFleet(fleet);
         makeEnemies();
         write();
@@ -61,17 +63,52 @@ private:
                 lines_.push_back(std::move(line));
             }
         }
-        for (const char* keyword : {"plane", "wingman", "enemy", "gun", "script"}) named_[keyword];
+        for (const char* keyword : {"plane", "wingman", "enemy", "way", "gun", "script"}) {
+            named_[keyword];
+        }
         for (const PhraseLine& line : lines_) {
             const auto kind = named_.find(line.keyword());
             if (kind == named_.end() || wordsOf(line.head).size() != 2) {
-                problems_.add(
-                    line.place,
-                    "\"" + line.head + "\" is no plane, wingman, enemy, gun or script with a name");
+                problems_.add(line.place,
+                              "\"" + line.head +
+                                  "\" is no plane, wingman, enemy, way, gun or script with a name");
             } else if (!kind->second.emplace(line.name(), &line).second) {
                 problems_.add(line.place, "there are two of \"" + line.head + "\"");
             }
         }
+    }
+
+    // An enemy that flies a way of all, or in other colours, is like the one that the sources have.
+    // The scenes report those that cannot be.
+    void addFlight(const Flight& flight) {
+        GunScripts::Library& enemies = named_["enemy"];
+        const std::string name = flight.group();
+        if (enemies.count(name) > 0) return;
+        const auto own = enemies.find(flight.enemy + "-" + flight.way);
+        const auto model = own != enemies.end() ? own : enemies.find(flight.enemy);
+        const auto way = named_["way"].find(flight.way);
+        const bool fliesOwnWay = flight.way.empty() || own != enemies.end();
+        if (model == enemies.end() || (!fliesOwnWay && way == named_["way"].end())) return;
+
+        const PhraseLine& moves = fliesOwnWay ? *model->second : *way->second;
+        PhraseLine line{"enemy " + name, {"like " + model->first}, model->second->place, {}};
+        if (!flight.colours.empty()) {
+            line.phrases.push_back("looks " + flight.colours + "-" + looksOf(*model->second));
+        }
+        for (const PhraseLine& child : moves.children) {
+            if (!isPart(child)) line.children.push_back(child);
+        }
+        enemies.emplace(name, &flights_.emplace_back(std::move(line)));
+    }
+
+    // "dart/fly"
+    std::string looksOf(const PhraseLine& enemy) {
+        std::string looks;
+        for (const auto& [text, place] : describe(enemy).phrases) {
+            Phrase phrase(text, place, problems_);
+            if (phrase.is("looks ?")) looks = phrase.word(0);
+        }
+        return looks;
     }
 
     const PhraseLine* find(const std::string& keyword, const std::string& name,
@@ -311,6 +348,7 @@ private:
     Workshop& workshop_;
     Problems& problems_;
     std::vector<PhraseLine> lines_;
+    std::deque<PhraseLine> flights_;                    // lines that no source has
     std::map<std::string, GunScripts::Library> named_;  // the lines by keyword and name
 
     std::vector<NamedEmitter> emitters_;
@@ -321,8 +359,8 @@ private:
 
 }  // namespace
 
-void makeWeapons(Workshop& workshop) {
-    WeaponMaker(workshop).make();
+void makeWeapons(Workshop& workshop, const std::set<Flight>& flights) {
+    WeaponMaker(workshop).make(flights);
 }
 
 }  // namespace assetc

@@ -1,12 +1,15 @@
 #pragma once
 
+#include <set>
+
 #include "tools/assetc/Workshop.h"
+#include "tools/assetc/stages/SceneSources.h"
 
 namespace assetc {
 
 // Makes the two weapon files and the list of linked particles from "weapons/", and each enemy known
-// as an "emitter group". The rows of the sheets and the particle sets must have their names by
-// then.
-void makeWeapons(Workshop& workshop);
+// as an "emitter group", also those that only a flight puts together. The rows of the sheets and
+// the particle sets must have their names by then.
+void makeWeapons(Workshop& workshop, const std::set<Flight>& flights);
 
 }  // namespace assetc

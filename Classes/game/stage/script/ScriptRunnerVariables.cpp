@@ -50,7 +50,7 @@ void actOnBackdrop(Map& backdrop, int variable, int value) {
                        ? backdrop.resetSpeed()
                        : backdrop.setSpeed(static_cast<float>(value));
         case script::kShowBackdropItem:
-            return backdrop.showMapItem(value);
+            return backdrop.fadeInMapItem(value);
         case script::kHideBackdropItem:
             return backdrop.hideMapItem(value);
     }
