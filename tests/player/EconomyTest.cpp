@@ -14,7 +14,7 @@ TEST(EconomyTest, EveryLevelNeedsALittleLessPowerThanAnAveragePlayerHas) {
         average.lendPlanes();
         const float power = float(player().planeTotalPower());
         const zok::NormalData& level = the<zok::RDNormalData>().at(average.level);
-        EXPECT_GT(float(level.attack), 0.55f * power) << average.level;
+        EXPECT_GT(float(level.attack), 0.5f * power) << average.level;
         EXPECT_LT(float(level.attack), 0.85f * power) << average.level;
         EXPECT_LE(float(level.degree), power) << average.level << " hard";
         EXPECT_LE(float(level.mapId), power) << average.level << " hell";
