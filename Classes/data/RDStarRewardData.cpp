@@ -11,28 +11,28 @@
 
 namespace zok {
 
+const StarGrant kStarGrants[46] = {
+    {StarGrant::Planes1And2},  {StarGrant::Wingman, 0}, {StarGrant::Plane, 3},
+    {StarGrant::Wingman, 1},   {StarGrant::Coins},      {StarGrant::Fragments, 0},
+    {StarGrant::Plane, 4},     {StarGrant::Coins},      {StarGrant::Wingman, 2},
+    {StarGrant::Jewels},       {StarGrant::Plane, 5},   {StarGrant::Coins},
+    {StarGrant::Fragments, 1}, {StarGrant::Wingman, 3}, {StarGrant::Debris},
+    {StarGrant::Plane, 6},     {StarGrant::Coins},      {StarGrant::Prop, 0},
+    {StarGrant::Plane, 7},     {StarGrant::Wingman, 4}, {StarGrant::Jewels},
+    {StarGrant::Coins},        {StarGrant::Plane, 8},   {StarGrant::Debris},
+    {StarGrant::Wingman, 5},   {StarGrant::Coins},      {StarGrant::Plane, 9},
+    {StarGrant::Wingman, 6},   {StarGrant::Coins},      {StarGrant::Plane, 11},
+    {StarGrant::Jewels},       {StarGrant::Wingman, 7}, {StarGrant::Debris},
+    {StarGrant::Plane, 12},    {StarGrant::Prop, 3},    {StarGrant::Wingman, 8},
+    {StarGrant::Jewels},       {StarGrant::Coins},      {StarGrant::Prop, 1},
+    {StarGrant::Fragments, 0}, {StarGrant::Coins},      {StarGrant::Fragments, 1},
+    {StarGrant::Jewels},       {StarGrant::Coins},      {StarGrant::Coins},
+    {StarGrant::Fragments, 2},
+};
+
 namespace {
 
 const char* const kTakenKey = "starRewardIsGet";
-
-enum Kind { Planes1And2, Plane, Wingman, Fragments, Debris, Prop, Jewels, Coins };
-
-struct Grant {
-    Kind kind;
-    int which = 0;  // the plane, the wingman, or the kind of fragments or props
-};
-
-// By the reward's number.
-const Grant kGrants[] = {
-    {Planes1And2},  {Wingman, 0}, {Plane, 3},   {Wingman, 1},   {Coins},    {Fragments, 0},
-    {Plane, 4},     {Coins},      {Wingman, 2}, {Jewels},       {Plane, 5}, {Coins},
-    {Fragments, 1}, {Wingman, 3}, {Debris},     {Plane, 6},     {Coins},    {Prop, 0},
-    {Plane, 7},     {Wingman, 4}, {Jewels},     {Coins},        {Plane, 8}, {Debris},
-    {Wingman, 5},   {Coins},      {Plane, 9},   {Wingman, 6},   {Coins},    {Plane, 11},
-    {Jewels},       {Wingman, 7}, {Debris},     {Plane, 12},    {Prop, 3},  {Wingman, 8},
-    {Jewels},       {Coins},      {Prop, 1},    {Fragments, 0}, {Coins},    {Fragments, 1},
-    {Jewels},       {Coins},      {Coins},      {Fragments, 2},
-};
 
 constexpr int kPropsInAReward = 5;
 
@@ -79,27 +79,27 @@ void RDStarRewardData::setTakenText(const std::string& text) {
 
 void RDStarRewardData::getRewardById(int reward) {
     FormNewGetItems::popUpWith({{at(reward).goods, at(reward).count}});
-    if (!engine::hasIndex(kGrants, reward)) return;
-    const auto [kind, which] = kGrants[reward];
+    if (!engine::hasIndex(kStarGrants, reward)) return;
+    const auto [kind, which] = kStarGrants[reward];
     const int amount = at(reward).count;
     switch (kind) {
-        case Planes1And2:
+        case StarGrant::Planes1And2:
             player().setPlaneUnclock(1);
             player().setPlaneUnclock(2);
             return forms().callUIRefreshFunctionsWithName("UpgradePlane1AndPlane2", true);
-        case Plane:
+        case StarGrant::Plane:
             return player().setPlaneUnclock(which);
-        case Wingman:
+        case StarGrant::Wingman:
             return wingmen().setWingmanUnclock(which);
-        case Fragments:
+        case StarGrant::Fragments:
             return player().setFragment(which, amount);
-        case Debris:
+        case StarGrant::Debris:
             return player().setTitanDebrisCount(amount);
-        case Prop:
+        case StarGrant::Prop:
             return player().setPropCount(which, kPropsInAReward);
-        case Jewels:
+        case StarGrant::Jewels:
             return money().plusTempJewelNum(amount);
-        case Coins:
+        case StarGrant::Coins:
             return money().plusTempCoinNum(amount);
     }
 }

@@ -22,6 +22,20 @@ struct StarReward {
     GoodsRecord goods;
 };
 
+// What a reward is, which its number fixes. The sheet only knows how many of it.
+struct StarGrant {
+    enum Kind { Planes1And2, Plane, Wingman, Fragments, Debris, Prop, Jewels, Coins };
+
+    constexpr bool givesPlane(int plane) const {
+        return kind == Plane ? which == plane : kind == Planes1And2 && (plane == 1 || plane == 2);
+    }
+
+    Kind kind;
+    int which = 0;  // the plane, the wingman, or the kind of fragments or props
+};
+
+extern const StarGrant kStarGrants[46];
+
 // What the player's stars open, each once, and which of it has been taken.
 class RDStarRewardData : public RDTable<StarReward, 50> {
 public:

@@ -68,7 +68,7 @@ std::vector<int> AchievementManager::getCurAchievementNumber() const {
         player().accBuyPropCount(),
         player().accPlayLuckyCount(),
         player().accHeroDieCount(),
-        the<SignInManager>().getSignInIndex(),
+        the<SignInManager>().getMostDaysSigned(),
         wingmen().bestAirId(),
         wingmen().tenDrawCount(),
         wingmen().ufoAirCount(),

@@ -4,6 +4,12 @@
 #include "engine/service/KeyValueStore.h"
 #include "player/GameData.h"
 
+namespace {
+
+constexpr int kDays = 28;
+
+}  // namespace
+
 int SignInManager::getSignInIndex() const {
     return player().signInIndex();
 }
@@ -12,10 +18,17 @@ bool SignInManager::hasSignInToday() const {
     return player().hasSignInToday();
 }
 
+int SignInManager::getMostDaysSigned() const {
+    return player().getSignIsTrack(kDays) ? kDays : getSignInIndex();
+}
+
 void SignInManager::initToday() {
     const KeyValueStore::Hold together;
     // Another device may have reported more than there are.
-    if (getSignInIndex() >= 28) player().resetSignIn28Days();
+    if (getSignInIndex() >= kDays) {
+        player().setSignIsTrack(kDays);
+        player().resetSignIn28Days();
+    }
     player().resetSignInEveryDay();
 }
 

@@ -7,6 +7,8 @@ public:
     // Days signed in, up to 28; also the row of the next reward.
     int getSignInIndex() const;
     bool hasSignInToday() const;
+    // Of any calendar so far: once one was full, 28 for good.
+    int getMostDaysSigned() const;
 
     // A new day has begun; the one after the 28th sign-in starts the calendar again.
     void initToday();

@@ -1,4 +1,5 @@
-// usage: campaign FIRST STEP   plays every STEP-th battle from number FIRST on; prints a line each
+// usage: campaign FIRST STEP [human] [BATTLE...]   plays every STEP-th of these battles, or of all,
+// from number FIRST on, and prints a line for each flight. A human flies each of them ten times.
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
@@ -13,21 +14,44 @@
 
 namespace {
 
-void play(size_t first, size_t step) {
-    const std::vector<Sortie> sorties = allSorties();
-    for (size_t i = first; i < sorties.size(); i += step) {
-        const Outcome outcome = playThrough(sorties[i]);
-        const char* result = !outcome.ended ? "HANGS" : outcome.livesLost == 0 ? "won" : "lost";
-        std::printf("%s %s: %d s, %d lives\n", result, nameOf(sorties[i]).c_str(),
-                    outcome.frames / 60, outcome.livesLost);
-        std::fflush(stdout);
+constexpr unsigned kHumanFlights = 10;
+
+struct Flight {
+    Sortie sortie;
+    unsigned seed;
+};
+
+// A battle is named with or without its difficulty.
+std::vector<Flight> plan(const std::vector<std::string>& battles, unsigned flights) {
+    std::vector<Flight> plan;
+    for (const Sortie& sortie : allSorties()) {
+        const std::string name = nameOf(sortie);
+        const auto isMeant = [&](const std::string& battle) {
+            return name == battle || name.rfind(battle + " ", 0) == 0;
+        };
+        if (!battles.empty() && std::none_of(battles.begin(), battles.end(), isMeant)) continue;
+        for (unsigned seed = 1; seed <= flights; ++seed) plan.push_back({sortie, seed});
     }
+    return plan;
+}
+
+void play(const Flight& flight, const Pilot::Senses& senses) {
+    const Outcome outcome = playThrough(flight.sortie, flight.seed, senses);
+    const char* result = !outcome.ended ? "HANGS" : outcome.lost ? "lost" : "won";
+    std::printf("%s %s: %d s, %d lives\n", result, nameOf(flight.sortie).c_str(),
+                outcome.frames / 60, outcome.livesLost);
+    std::fflush(stdout);
 }
 
 }  // namespace
 
 int main(int argc, char** argv) {
-    if (argc != 3) return 2;
+    if (argc < 3) return 2;
+    const size_t first = size_t(std::atoi(argv[1]));
+    const size_t step = size_t(std::max(std::atoi(argv[2]), 1));
+    std::vector<std::string> battles(argv + 3, argv + argc);
+    const bool human = !battles.empty() && battles.front() == "human";
+    if (human) battles.erase(battles.begin());
 
     // Never the player's.
     const TempFolder folder;
@@ -39,6 +63,9 @@ int main(int argc, char** argv) {
     loadGame(COMPILED_ASSETS);
     finishTutorials();
 
-    play(size_t(std::atoi(argv[1])), size_t(std::max(std::atoi(argv[2]), 1)));
+    const std::vector<Flight> flights = plan(battles, human ? kHumanFlights : 1);
+    for (size_t i = first; i < flights.size(); i += step) {
+        play(flights[i], human ? Pilot::kHuman : Pilot::Senses());
+    }
     Director::get().setView(nullptr);
 }

@@ -30,6 +30,10 @@ TEST(SignInManagerTest, TheCalendarStartsAgainAfterTwentyEightSignIns) {
     });
     day(0, true);
     day(1, true);
+    runGame([] {
+        player().load();
+        EXPECT_EQ(the<SignInManager>().getMostDaysSigned(), 28) << "for the goal of 28 days";
+    });
 
     runGame([] {
         player().load();

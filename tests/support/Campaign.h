@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "tests/support/Pilot.h"
 #include "tests/support/Sortie.h"
 
 // Whole battles of the sample campaign, flown by the pilot without drawing.
@@ -12,14 +13,15 @@ std::vector<Sortie> allSorties();
 // "level 12 hard"
 std::string nameOf(const Sortie& sortie);
 
-// Upgrades the player from scratch, the first plane and the wingmen first, until the power is that
-// which the level recommends; a boss counts as the level that it is met in.
+// Gives the player what an average one has at that level; a boss counts as the level that it is met
+// in.
 void equipFor(const Sortie& sortie);
 
 struct Outcome {
     bool ended = false;
     int livesLost = 0;
+    bool lost = false;  // a player would not have had so many lives
     int frames = 0;
 };
 // The plane gets all the lives that it needs, so that every wave is played.
-Outcome playThrough(const Sortie& sortie, unsigned seed = 1);
+Outcome playThrough(const Sortie& sortie, unsigned seed = 1, const Pilot::Senses& senses = {});

@@ -22,6 +22,8 @@ constexpr float kHomeHeight = 170;
 // A move is judged as if it went on for so many frames.
 constexpr int kMoveFrames = 9;
 constexpr int kLooksAhead[] = {1, 3, 5, 8, 11, 15, 20, 27};
+// Looks again after so many frames, and errs anew.
+constexpr int kGlanceFrames = 20;
 
 Vec2 keepInside(Vec2 point) {
     const Size window = Director::get().getWinSize();
@@ -47,7 +49,8 @@ void Pilot::steer() {
 
     const Vec2 before = plane->getPosition();
     watchThreats(before);
-    const Vec2 move = chooseMove(before, chooseGoal(before));
+    Vec2 move = chooseMove(before, recallGoal(before));
+    move += anyError(senses_.handError * move.length());
     if (move.length() < 0.1f) return;
     if (!std::exchange(touching_, true)) finger_.press({240, 400});
     finger_.moveBy(move);
@@ -107,6 +110,37 @@ void Pilot::watchBeamWarnings() {
             threats_.push_back({place, {-14, -muzzle.y}, {14, 0}, track(&gun, muzzle)});
         });
     }
+}
+
+Vec2 Pilot::recallGoal(Vec2 plane) {
+    memory_.push_back({std::move(threats_), chooseGoal(plane)});
+    const int age = int(memory_.size()) - 1;
+    Sight& seen = memory_.front();
+    threats_ = seen.threats;
+    const Vec2 goal = seen.goal;
+    if (age >= senses_.delay) memory_.pop_front();
+
+    if (frame_++ % kGlanceFrames == 0) misjudged_ = anyError(senses_.eyeError);
+    for (Threat& threat : threats_) {
+        const Vec2 since = threat.velocity * (float(age) * senses_.foresight) + misjudged_;
+        threat.place.p += b2Vec2(since.x, since.y);
+    }
+    if (threats_.size() > senses_.threatsInView) {
+        const auto nearer = [plane](const Threat& a, const Threat& b) {
+            return a.distanceTo(plane, 0) < b.distanceTo(plane, 0);
+        };
+        const auto last = threats_.begin() + long(senses_.threatsInView);
+        std::nth_element(threats_.begin(), last, threats_.end(), nearer);
+        threats_.erase(last, threats_.end());
+    }
+    return goal;
+}
+
+Vec2 Pilot::anyError(float most) {
+    if (most == 0) return {};
+    std::uniform_real_distribution<float> part(0, 1);
+    const float length = most * part(errors_);
+    return Vec2(length, 0).rotated(engine::toRadians(360 * part(errors_)));
 }
 
 Vec2 Pilot::chooseGoal(Vec2 plane) {

@@ -16,7 +16,7 @@ const std::vector<assetc::SheetForm> kSheets = {
      1,
      9,
      {{"name", M::TextShown},
-      {"power", M::Number, "", R::Short},
+      {"power", M::Number},
       {"waves", M::TextLevel},
       {"endless", M::TextWaves}}},
     {"",

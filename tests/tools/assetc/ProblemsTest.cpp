@@ -88,14 +88,14 @@ constexpr struct {
      "boxes.csv: \"weight\" adds to 90 instead of 100"},
     {"sheets/boxes.csv", "prize,money,weight,costs,contents\ncoins,coins,100,,coins*5\n",
      "boxes.csv:2: \"costs\" is empty"},
-    {"sheets/levels.csv", "name,power,waves,endless\nFirst,40000,pair,pair\n",
-     "levels.csv:2: \"power\" must lie between 0 and 32767"},
     {"sheets/endless.csv", "until,waves\n5,pair\n5,pair\n",
      "endless.csv:3: \"until\" must be greater than in the row before"},
     {"sheets/achievements.csv", "text\nPass many levels\n",
      "achievements.csv:2: \"text\" must have exactly one %d"},
     {"sheets/achievements.csv", "target 1\n0\n",
      "achievements.csv:2: \"target 1\" must be above 0"},
+    {"sheets/achievements.csv", "target 6\n261\n",
+     "achievements.csv:2: \"target 6\" can never be reached: 260 is the most"},
     {"sheets/planes.csv", "fire costs,caps\n1/2/3,power*20:6\n",
      "planes.csv:2: \"fire costs\" needs 9 numbers"},
     {"sheets/planes.csv", "fire money,fire costs\ncoins,1/2\\3\n",
@@ -383,6 +383,22 @@ TEST(ProblemsTest, ABoxPromisesOnlyWhatTheGameGrants) {
     const std::vector<std::string> problems = sources.compile();
     EXPECT_THAT(problems, names("endless-boxes.csv:3:"));
     EXPECT_THAT(problems, testing::Not(names("endless-boxes.csv:2:")));
+}
+
+// The third and the seventh reward are the planes 3 and 4.
+TEST(ProblemsTest, APlaneIsForSaleBeforeTheStarsGiveItAway) {
+    SmallSources sources;
+    sources.write("sheets/star-rewards.csv", "stars\n3\n6\n42\n45\n48\n51\n66\n780\n");
+    sources.write("sheets/planes.csv", "stars\n0\n21\n21\n36\n57\n");
+    sources.addSheet("star-rewards");
+    sources.addSheet("planes");
+
+    const auto names = [](const char* line) {
+        return testing::Contains(testing::HasSubstr(std::string(line) + " the plane must be for"));
+    };
+    const std::vector<std::string> problems = sources.compile();
+    EXPECT_THAT(problems, names("planes.csv:5:"));
+    EXPECT_THAT(problems, testing::Not(names("planes.csv:6:")));
 }
 
 }  // namespace

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cstring>
 
+#include "data/RDStarRewardData.h"
+
 namespace assetc {
 
 namespace {
@@ -33,9 +35,6 @@ void checkColumn(const Sheet& sheet, size_t index, Problems& problems) {
         }
         if (column.rule == Rule::AboveZero && number <= 0) {
             problems.add(row.place, name + " must be above 0");
-        }
-        if (column.rule == Rule::Short && (number < 0 || number > 32767)) {
-            problems.add(row.place, name + " must lie between 0 and 32767");
         }
         if (column.rule == Rule::OneNumber && (text.find("%d") == std::string::npos ||
                                                std::count(text.begin(), text.end(), '%') != 1)) {
@@ -197,6 +196,35 @@ void checkShopBox(const Sheet& sheet, Problems& problems) {
     }
 }
 
+int countPlanesFromStars() {
+    int planes = 0;
+    for (int plane = 0; plane < 14; ++plane) {
+        for (const zok::StarGrant& grant : zok::kStarGrants) planes += grant.givesPlane(plane);
+    }
+    return planes;
+}
+
+// Nobody can pass a 261st level or own a plane that is not given away.
+void checkAchievements(const Sheet& sheet, Problems& problems) {
+    constexpr int kLastTarget = 6;
+    const struct {
+        size_t goal;
+        int most;
+    } kEnds[] = {
+        {0, 260}, {1, 260}, {2, 260}, {3, 780}, {4, countPlanesFromStars()},
+        {8, 33},  {9, 33},  {10, 33}, {16, 28}, {17, 35},
+        {20, 9},  {21, 9},
+    };
+    for (const auto& end : kEnds) {
+        if (end.goal >= sheet.rows.size()) continue;
+        const Row& row = sheet.rows[end.goal];
+        if (row.cells[kLastTarget].first > end.most) {
+            problems.add(row.place, "\"target 6\" can never be reached: " +
+                                        std::to_string(end.most) + " is the most");
+        }
+    }
+}
+
 constexpr struct {
     const char* file;
     void (*check)(const Sheet&, Problems&);
@@ -206,7 +234,7 @@ constexpr struct {
     {"live-waves", checkLive},        {"emojis", checkEmojis},
     {"endless-boxes", checkBoxes},    {"battle-pass", checkBattlePass},
     {"shop-box", checkShopBox},       {"star-rewards", checkStarRewards},
-    {"bosses", checkBosses},
+    {"bosses", checkBosses},          {"achievements", checkAchievements},
 };
 
 }  // namespace
@@ -228,6 +256,32 @@ void checkSheet(const Sheet& sheet, Problems& problems) {
     }
     for (const auto& entry : kChecks) {
         if (std::strcmp(entry.file, sheet.form->file) == 0) entry.check(sheet, problems);
+    }
+}
+
+void checkSales(const std::vector<Sheet>& sheets, Problems& problems) {
+    constexpr int kStarsBefore = 9;  // three levels
+    constexpr size_t kStars = 2;
+    const auto find = [&](const char* file) -> const std::vector<Row>& {
+        static const std::vector<Row> none;
+        const auto found = std::find_if(sheets.begin(), sheets.end(), [=](const Sheet& sheet) {
+            return std::strcmp(sheet.form->file, file) == 0;
+        });
+        return found == sheets.end() ? none : found->rows;
+    };
+    const std::vector<Row>& planes = find("planes");
+    const std::vector<Row>& rewards = find("star-rewards");
+    const size_t count = std::min(rewards.size(), std::size(zok::kStarGrants));
+    for (size_t reward = 0; reward < count; ++reward) {
+        const zok::StarGrant& grant = zok::kStarGrants[reward];
+        if (grant.kind != zok::StarGrant::Plane || size_t(grant.which) >= planes.size()) continue;
+        const Row& plane = planes[size_t(grant.which)];
+        const int given = rewards[reward].cells[0].first;
+        if (plane.cells[kStars].first > given - kStarsBefore) {
+            problems.add(plane.place, "the plane must be for sale " + std::to_string(kStarsBefore) +
+                                          " stars before " + std::to_string(given) +
+                                          " stars give it away");
+        }
     }
 }
 

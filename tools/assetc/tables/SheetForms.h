@@ -35,7 +35,6 @@ enum class Rule {
     AddsTo100,  // weights of a draw
     Rising,
     AboveZero,
-    Short,      // fits 16 bits
     OneNumber,  // the text has exactly one "%d"
 };
 

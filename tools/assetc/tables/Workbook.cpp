@@ -39,6 +39,7 @@ void Workbook::make(Waves& waves) {
     }
     if (sheets_.size() > kWaveSheet && !sheets_[kWaveSheet].source) addWaves(waves);
     for (const Sheet& sheet : sheets_) checkSheet(sheet, workshop_.problems);
+    checkSales(sheets_, workshop_.problems);
     checkChests(sheets_, workshop_.problems);
     write();
 }

@@ -85,9 +85,9 @@ void DungeonM::load(int row) {
     const RDNormalData& levels = the<RDNormalData>();
     headLine = levels.getHeadLine(row);
     intr = levels.getIntr(row);
-    attack = short(levels.getAttack(row));
+    attack = levels.getAttack(row);
     degree = levels.getDegree(row);
-    mapId = short(levels.getMapID(row));
+    mapId = levels.getMapID(row);
     normalWaves = levels.getNormalWaveID(row);
     hardWaves = levels.getHardWaveID(row);
     hellWaves = levels.getHellWaveID(row);

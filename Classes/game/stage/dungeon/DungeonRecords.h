@@ -30,9 +30,7 @@ constexpr int kActivitySheet = 34;
 struct DungeonM : WaveStart {
     void load(int row);
 
-    short attack = 0;  // the power that it asks for
-    short mapId = 0;
-    int degree = 0;
+    int attack = 0, degree = 0, mapId = 0;  // the power that it asks for, by difficulty
     std::string headLine, intr;
     std::vector<int> normalWaves, hardWaves, hellWaves;
     std::vector<int> currentWaves;  // those of the difficulty that is being played

@@ -368,7 +368,7 @@ TEST_F(LevelMap, AWeakPlayerWhoFliesTheOnlyLockedPlaneTakesOff) {
 
 TEST_F(LevelMap, APlaneThatTheStarsHaveJustOpenedIsPointedAtOnce) {
     for (const auto& [top, reminds] :
-         {std::pair(16, false), {17, false}, {23, true}, {23, false}}) {
+         {std::pair(16, false), {17, true}, {17, false}, {23, false}}) {
         enter(top);
         zok::LevelItem::prepareBattle(top);
         EXPECT_EQ(popped("gamein").isShown("or19"), reminds) << top;

@@ -1,0 +1,61 @@
+// usage: economy   prints what an average player has earned and bought when a level opens to him,
+// and how his power stands to what the level needs.
+#include <cstdio>
+
+#include "data/RDAirIDData.h"
+#include "data/RDStarRewardData.h"
+#include "data/StageTables.h"
+#include "engine/service/Files.h"
+#include "player/GameData.h"
+#include "tests/support/AveragePlayer.h"
+#include "tests/support/LoadedPlayer.h"
+#include "tests/support/TempFolder.h"
+
+namespace {
+
+constexpr int kLastLevel = 260;
+
+void printLevel(const AveragePlayer& average) {
+    average.lendPlanes();
+    const int power = player().planeTotalPower();
+    const zok::NormalData& level = the<zok::RDNormalData>().at(average.level);
+    std::printf("%5d %8d %8d %8d %7d %7d %7d %7d/%d/%d %7d %7d %6d %%\n", average.level,
+                average.coins.earned, average.coins.spent, average.coins.left(),
+                average.jewels.earned, average.jewels.spent, int(average.planes.count()),
+                average.fire, average.power, average.dodge, power, level.attack,
+                100 * level.attack / power);
+}
+
+// What he could pay on the day when a plane's sale opens, if he had not spent it otherwise.
+void printSales() {
+    const auto& planes = the<zok::RDAirIDData>();
+    const auto& rewards = the<zok::RDStarRewardData>();
+    std::printf("\n%-12s %8s %8s %12s %10s %10s\n", "sale of", "at level", "price", "free at level",
+                "coins left", "jewels");
+    for (int reward = 0; reward < rewards.count(); ++reward) {
+        const zok::StarGrant& grant = zok::kStarGrants[reward];
+        if (grant.kind != zok::StarGrant::Plane) continue;
+        const zok::AirData& plane = planes.at(grant.which);
+        const auto average = AveragePlayer::at(1 + plane.unlockStars / 3);
+        static constexpr const char* kMoney[] = {"?", "coins", "jewels", "debris"};
+        std::printf("%-12s %8d %8d %s %5d %10d %10d\n", plane.name.c_str(), average.level,
+                    plane.costNum, kMoney[plane.costType & 3],
+                    1 + rewards.getDataById(reward).stars / 3, average.coins.left(),
+                    average.jewels.left());
+    }
+}
+
+}  // namespace
+
+int main() {
+    const TempFolder folder;
+    engine::Files::get().setWritablePath(folder.file(""));
+    loadPlayerWithTables();
+
+    std::printf("%5s %8s %8s %8s %7s %7s %7s %11s %7s %7s %8s\n", "level", "coins", "spent", "left",
+                "jewels", "spent", "planes", "the first", "power", "needed", "needed");
+    for (AveragePlayer average; average.level <= kLastLevel; average.win()) {
+        if (average.level <= 20 || average.level % 10 == 0) printLevel(average);
+    }
+    printSales();
+}

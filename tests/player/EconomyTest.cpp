@@ -1,0 +1,24 @@
+#include <gtest/gtest.h>
+
+#include "data/StageTables.h"
+#include "player/GameData.h"
+#include "tests/support/AveragePlayer.h"
+#include "tests/support/LoadedPlayer.h"
+
+namespace {
+
+// Less would never warn anybody, and whoever lacks more than 1000 fires at half strength.
+TEST(EconomyTest, EveryLevelNeedsALittleLessPowerThanAnAveragePlayerHas) {
+    loadPlayerWithTables();
+    for (AveragePlayer average; average.level <= 260; average.win()) {
+        average.lendPlanes();
+        const float power = float(player().planeTotalPower());
+        const zok::NormalData& level = the<zok::RDNormalData>().at(average.level);
+        EXPECT_GT(float(level.attack), 0.5f * power) << average.level;
+        EXPECT_LT(float(level.attack), 0.85f * power) << average.level;
+        EXPECT_LE(float(level.degree), power) << average.level << " hard";
+        EXPECT_LE(float(level.mapId), power) << average.level << " hell";
+    }
+}
+
+}  // namespace

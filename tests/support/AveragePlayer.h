@@ -1,0 +1,40 @@
+#pragma once
+
+#include <bitset>
+#include <utility>
+#include <vector>
+
+// Somebody who wins every level once, takes each star reward when it opens, and spends on the plane
+// that begins his battles. He needs no sign-in, task, wheel or video for it, buys no plane before
+// the stars give it to him, and leaves the advances to the keen. He only reads the game's tables.
+class AveragePlayer {
+public:
+    struct Purse {
+        int earned = 0, spent = 0;
+        int left() const { return earned - spent; }
+    };
+
+    // As he is when that level opens to him.
+    static AveragePlayer at(int level);
+
+    // Wins his level, and goes shopping.
+    void win();
+    // Gives the game's player his progress, his planes and his wingmen, and nothing beyond them.
+    void lendPlanes() const;
+
+    int stars() const { return 3 * (level - 1); }
+
+    int level = 1;
+    Purse coins, jewels;
+    std::bitset<14> planes{1};
+    std::bitset<10> wingmen;
+    int fire = 3, power = 0, dodge = 0;  // of the first plane
+
+private:
+    using Costs = std::vector<std::pair<int, int>>;
+
+    void takeReward(int reward);
+    // Whether there was something that he could pay.
+    bool buyCheapest();
+    Purse& purseOf(int currency) { return currency == 0 ? coins : jewels; }
+};
