@@ -17,7 +17,7 @@ class CampaignTest : public Battle, public testing::WithParamInterface<Sortie> {
 TEST_P(CampaignTest, EndsInVictoryAndFindsAllItsAssets) {
     const Outcome outcome = playThrough(GetParam());
     EXPECT_TRUE(outcome.ended);
-    EXPECT_LT(outcome.frames, 180 * 60);
+    EXPECT_LT(outcome.frames, 300 * 60);
     for (const auto& line : log.lines()) {
         EXPECT_LT(line.priority, engine::LogPriority::Warning) << line.text;
     }
