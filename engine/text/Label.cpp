@@ -56,6 +56,7 @@ Label* Label::createWithBMFont(const std::string& file, const std::string& text)
 
 Label::Label() {
     setAnchorPoint({0.5f, 0.5f});
+    format_.balance = true;
     chooseFont();
 }
 
@@ -140,6 +141,10 @@ void Label::setWrap(bool wrap) {
 
 void Label::setShrink(bool shrink) {
     change(format_.shrink, shrink);
+}
+
+void Label::setBalance(bool balance) {
+    change(format_.balance, balance);
 }
 
 void Label::setAlignment(TextHAlignment horizontal, TextVAlignment vertical) {

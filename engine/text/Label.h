@@ -58,6 +58,8 @@ public:
     void setWrap(bool wrap);
     // Makes the text smaller until it fits its dimensions.
     void setShrink(bool shrink);
+    // Whether broken lines are made even; on by default.
+    void setBalance(bool balance);
     void setAlignment(TextHAlignment horizontal, TextVAlignment vertical = TextVAlignment::Top);
     void setAdditionalKerning(float space);
     void setLineSpacing(float space);

@@ -10,9 +10,13 @@ namespace engine {
 namespace {
 
 constexpr float kTolerance = 0.01f;
+// By so much a paragraph is made narrower than its widest line, so that this one must be broken.
+constexpr float kNarrower = 0.1f;
+constexpr char32_t kMark = 0x200B;
 
 bool isBlank(char32_t character) {
-    return character == ' ' || character == 0x3000;  // 0x3000 is as wide as a Chinese character
+    // 0x3000 is as wide as a Chinese character.
+    return character == ' ' || character == 0x3000 || character == kMark;
 }
 
 bool isKorean(char32_t character) {
@@ -31,19 +35,60 @@ LineBreaker::LineBreaker(const std::u32string& text, std::vector<float> advances
     for (size_t i = 1; i < text.size(); ++i) {
         if (isKorean(text[i]) && !isBlank(text[i - 1])) breaks_[i - 1] = LINEBREAK_NOBREAK;
     }
+    if (text.find(kMark) == std::u32string::npos) return;
+    for (size_t i = 0; i < text.size(); ++i) {
+        if (text[i] != kMark) breaks_[i] = LINEBREAK_NOBREAK;
+    }
 }
 
 std::vector<TextLine> LineBreaker::breakInto(float width, bool breakWords) {
+    return breakParagraphs([=](size_t begin) { return addParagraph(begin, width, breakWords); });
+}
+
+std::vector<TextLine> LineBreaker::breakEvenly(float width, bool breakWords) {
+    return breakParagraphs(
+        [=](size_t begin) { return addEvenParagraph(begin, width, breakWords); });
+}
+
+template <class Add>
+std::vector<TextLine> LineBreaker::breakParagraphs(const Add& add) {
     lines_.clear();
+    for (size_t begin = 0; begin < text_.size();) begin = add(begin);
+    // Behind the last line feed there is an empty line.
+    if (text_.empty() || text_.back() == '\n') addParagraph(text_.size(), 0, false);
+    return std::move(lines_);
+}
+
+// Gives where the next one begins.
+size_t LineBreaker::addParagraph(size_t begin, float width, bool breakWords) {
     line_ = {};
-    for (size_t begin = 0; begin < text_.size();) {
+    line_.begin = line_.end = begin;
+    while (begin < text_.size()) {
         const size_t end = endOfWord(begin);
         addWord(begin, end, width, breakWords);
         begin = end;
-        if (text_[end - 1] == '\n') finishLine(end);
+        if (text_[end - 1] == '\n') break;
     }
-    finishLine(text_.size());
-    return std::move(lines_);
+    finishLine(begin);
+    return begin;
+}
+
+size_t LineBreaker::addEvenParagraph(size_t begin, float width, bool breakWords) {
+    const size_t first = lines_.size();
+    const size_t next = addParagraph(begin, width, breakWords);
+    while (lines_.size() > first + 1) {
+        const std::vector<TextLine> wider(lines_.begin() + long(first), lines_.end());
+        lines_.resize(first);
+        addParagraph(begin, engine::widthOf(wider) - kNarrower, false);
+        const std::vector<TextLine> narrower(lines_.begin() + long(first), lines_.end());
+        if (narrower.size() == wider.size() && engine::widthOf(narrower) < engine::widthOf(wider))
+            continue;
+        // That took one more line, or would break a word.
+        lines_.resize(first);
+        lines_.insert(lines_.end(), wider.begin(), wider.end());
+        break;
+    }
+    return next;
 }
 
 // A word reaches to the next place where a line may be broken, blanks included.

@@ -25,12 +25,6 @@ float heightOf(const std::vector<TextLine>& lines, const Font& font, const TextF
     return count * font.getMetrics().lineHeight * format.size + (count - 1) * format.lineSpacing;
 }
 
-float widthOf(const std::vector<TextLine>& lines) {
-    float width = 0;
-    for (const TextLine& line : lines) width = std::max(width, line.width);
-    return width;
-}
-
 // The width that is left for a line, seen from the text at its full size.
 float lineWidth(const TextFormat& format, float scale) {
     if (!format.wrap) return kUnlimited;
@@ -102,6 +96,12 @@ void placeGlyphs(TextLayout& layout, const std::vector<Glyph>& glyphs, const Tex
 
 }  // namespace
 
+float widthOf(const std::vector<TextLine>& lines) {
+    float width = 0;
+    for (const TextLine& line : lines) width = std::max(width, line.width);
+    return width;
+}
+
 float TextLayout::getCaret(size_t character) const {
     for (const PlacedGlyph& placed : glyphs) {
         if (placed.glyph.character >= character) return placed.pen.x;
@@ -119,7 +119,9 @@ TextLayout layOutText(const Font& font, const std::u32string& text, const TextFo
     for (const Glyph& glyph : glyphs) advances[glyph.character] += advanceOf(glyph, format);
     LineBreaker breaker(text, std::move(advances), format.kerning);
     layout.scale = findScale(breaker, font, format);
-    layout.lines = breaker.breakInto(lineWidth(format, layout.scale), !format.shrink);
+    const float width = lineWidth(format, layout.scale);
+    layout.lines = format.balance ? breaker.breakEvenly(width, !format.shrink)
+                                  : breaker.breakInto(width, !format.shrink);
     placeLines(layout, font, format);
     placeGlyphs(layout, glyphs, format);
     return layout;

@@ -21,6 +21,8 @@ struct TextFormat {
     bool wrap = true;
     // Makes the text smaller until it fits the box, with all its words whole.
     bool shrink = false;
+    // Makes the lines of a paragraph as even as their number allows.
+    bool balance = false;
     TextHAlignment horizontal = TextHAlignment::Left;
     TextVAlignment vertical = TextVAlignment::Top;
 };
@@ -30,6 +32,8 @@ struct TextLine {
     float width = 0;
     Vec2 start;  // of the baseline, from the lower left corner of the box
 };
+// Of the widest.
+float widthOf(const std::vector<TextLine>& lines);
 
 struct TextLayout {
     struct PlacedGlyph {
@@ -46,8 +50,9 @@ struct TextLayout {
     float getCaret(size_t character) const;
 };
 
-// Lines are broken after blanks, and between the characters of Chinese, Japanese and Korean; a
-// word that is longer than a line is broken anywhere.
+// Lines are broken after blanks, and between the characters of Chinese and Japanese, or at the
+// marks of a text that has some (see LineBreaker); a word that is longer than a line is broken
+// anywhere.
 TextLayout layOutText(const Font& font, const std::u32string& text, const TextFormat& format);
 
 }  // namespace engine

@@ -96,6 +96,11 @@ void RichText::setWrapWidth(float width) {
     formatText();
 }
 
+void RichText::setBalance(bool balance) {
+    balance_ = balance;
+    formatText();
+}
+
 void RichText::setVerticalSpace(float space) {
     verticalSpace_ = space;
     formatText();
@@ -110,7 +115,8 @@ void RichText::formatText() {
     const float width = wrapWidth_ > 0 ? wrapWidth_ : std::numeric_limits<float>::max();
     std::vector<TextLine> ranges;
     if (!content.characters.empty()) {
-        ranges = LineBreaker(content.characters, content.advances).breakInto(width, true);
+        LineBreaker breaker(content.characters, content.advances);
+        ranges = balance_ ? breaker.breakEvenly(width, true) : breaker.breakInto(width, true);
     }
 
     std::vector<Line> lines;

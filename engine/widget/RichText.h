@@ -37,6 +37,8 @@ public:
 
     // Lines are broken at this width; with 0, the default, only where the text says so.
     void setWrapWidth(float width);
+    // Whether broken lines are made even; off by default.
+    void setBalance(bool balance);
     void setVerticalSpace(float space);  // between two lines
     void formatText();
     Size getRealSize() const { return getContentSize(); }
@@ -74,6 +76,7 @@ private:
     RichStyle outside_;
     std::vector<RichElement> elements_;
     float wrapWidth_ = 0;
+    bool balance_ = false;
     float verticalSpace_ = 0;
 
     std::vector<RefPtr<Label>> labels_;

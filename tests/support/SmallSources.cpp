@@ -167,6 +167,6 @@ void SmallSources::addSheet(const std::string& file) {
     }
 }
 
-std::vector<std::string> SmallSources::compile(assetc::Translated translated) {
-    return assetc::compile(folder_.file("in"), folder_.file("out"), sheets_, translated);
+assetc::Findings SmallSources::compileAll() {
+    return assetc::compile(folder_.file("in"), folder_.file("out"), sheets_);
 }

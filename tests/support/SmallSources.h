@@ -20,7 +20,8 @@ public:
     void addSheet(const std::string& file);
 
     // Gives the problems.
-    std::vector<std::string> compile(assetc::Translated translated = assetc::Translated::InPart);
+    std::vector<std::string> compile() { return compileAll().problems; }
+    assetc::Findings compileAll();
     std::string output(const std::string& name) const { return folder_.file("out/" + name); }
 
 private:

@@ -23,8 +23,8 @@
 
 namespace assetc {
 
-std::vector<std::string> compile(const std::string& sources, const std::string& output,
-                                 const std::vector<SheetForm>& sheets, Translated translated) {
+Findings compile(const std::string& sources, const std::string& output,
+                 const std::vector<SheetForm>& sheets) {
     Workshop workshop(sources, output);
     makeSounds(workshop);
     makePictures(workshop);
@@ -53,10 +53,9 @@ std::vector<std::string> compile(const std::string& sources, const std::string& 
     makeForms(workshop);
     makeFiles(workshop);
     checkRequired(workshop);
-    if (translated == Translated::Wholly) checkTexts(workshop, workbook.shownTexts());
 
     if (workshop.problems.none()) workshop.output.finish();
-    return workshop.problems.lines();
+    return {workshop.problems.lines(), checkTexts(workshop, workbook.shownTexts())};
 }
 
 }  // namespace assetc

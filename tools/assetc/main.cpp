@@ -1,14 +1,28 @@
-// Makes the game's asset files. usage: assetc SOURCES OUTPUT
+// Makes the game's asset files. usage: assetc SOURCES OUTPUT REMARKS
+//
+// Translations that are missing or left over stop nobody who tries things out: they are written to
+// the file REMARKS, which a test wants to be empty.
 #include <cstdio>
+#include <fstream>
 
 #include "tools/assetc/Compiler.h"
 
 int main(int argc, char** argv) {
-    if (argc != 3) {
-        std::fprintf(stderr, "usage: assetc SOURCES OUTPUT\n");
+    if (argc != 4) {
+        std::fprintf(stderr, "usage: assetc SOURCES OUTPUT REMARKS\n");
         return 2;
     }
-    const std::vector<std::string> problems = assetc::compile(argv[1], argv[2]);
-    for (const std::string& problem : problems) std::fprintf(stderr, "%s\n", problem.c_str());
-    return problems.empty() ? 0 : 1;
+    const assetc::Findings findings = assetc::compile(argv[1], argv[2]);
+    for (const std::string& problem : findings.problems) {
+        std::fprintf(stderr, "%s\n", problem.c_str());
+    }
+    if (!findings.problems.empty()) return 1;
+
+    std::ofstream remarks(argv[3]);
+    for (const std::string& remark : findings.translations) {
+        std::fprintf(stderr, "warning: %s\n", remark.c_str());
+        remarks << remark << '\n';
+    }
+    remarks.close();
+    return remarks ? 0 : 1;
 }

@@ -37,6 +37,14 @@ TEST(LabelSizeTest, SystemFontWritesTheLanguagesOfTheGame) {
     }
 }
 
+TEST(LabelSizeTest, MarksTakeNoRoom) {
+    const Size plain = Label::create("弾が減る", 20)->getContentSize();
+    Label* label = Label::create("弾が\u200B減る", 20);
+    EXPECT_EQ(label->getContentSize(), plain);
+    label->setDimensions(plain.width - 5, 0);
+    EXPECT_EQ(label->getContentSize().height, 2 * plain.height);
+}
+
 TEST(LabelSizeTest, SettingTheSameTextAgainDoesNothing) {
     Label* label = Label::create("00:59", 20);
     const void* glyphs = label->getLayout().glyphs.data();

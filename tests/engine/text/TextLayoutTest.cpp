@@ -18,7 +18,8 @@ public:
     std::vector<Glyph> shape(const std::u32string& text) const override {
         std::vector<Glyph> glyphs;
         for (size_t i = 0; i < text.size(); ++i) {
-            if (text[i] != '\n') glyphs.push_back({text[i], 0, uint32_t(i), 1, {}});
+            const float advance = text[i] == 0x200B ? 0 : 1;
+            if (text[i] != '\n') glyphs.push_back({text[i], 0, uint32_t(i), advance, {}});
         }
         return glyphs;
     }
@@ -58,6 +59,42 @@ TEST(TextLayoutTest, BreaksLinesWhereTheLanguageDoes) {
     };
     for (const auto& c : cases) {
         TextFormat format = tenUnits();
+        format.box.width = c.width;
+        EXPECT_EQ(linesOf(c.text, layOutText(SquareFont(), c.text, format)), c.lines);
+    }
+}
+
+TEST(TextLayoutTest, MarksSayWhereATextIsBrokenAndAreNotSeen) {
+    TextFormat format = tenUnits();
+    format.box.width = 50;
+    const auto lines = [&](const std::u32string& text) {
+        return linesOf(text, layOutText(SquareFont(), text, format));
+    };
+    using Lines = std::vector<std::u32string>;
+    EXPECT_EQ(lines(U"弾が減る。弾"), (Lines{U"弾が減る。", U"弾"}));
+    EXPECT_EQ(lines(U"弾が\u200B減る。弾"), (Lines{U"弾が", U"減る。弾"}));
+    // Blanks are no marks, and a phrase without room is broken anywhere.
+    EXPECT_EQ(lines(U"弾 が\u200B減る 弾"), (Lines{U"弾 が", U"減る 弾"}));
+    EXPECT_EQ(lines(U"弾が\u200B減るばかりだ"), (Lines{U"弾が", U"減るばかり", U"だ"}));
+}
+
+TEST(TextLayoutTest, BalancedLinesAreEvenAndNoMore) {
+    const struct {
+        std::u32string text;
+        float width;
+        std::vector<std::u32string> lines;
+    } cases[] = {
+        {U"ab cd ef gh i", 110, {U"ab cd", U"ef gh i"}},
+        {U"我们的飞机我们的", 70, {U"我们的飞", U"机我们的"}},
+        {U"ab cd ef", 80, {U"ab cd ef"}},
+        {U"ab cd ef g\nh\n\nab cd ef g", 90, {U"ab cd", U"ef g", U"h", U"", U"ab cd", U"ef g"}},
+        // No word is broken for it, and what has no room is broken as ever.
+        {U"a abcdef g", 80, {U"a abcdef", U"g"}},
+        {U"a abcdefgh i", 60, {U"a", U"abcdef", U"gh i"}},
+    };
+    for (const auto& c : cases) {
+        TextFormat format = tenUnits();
+        format.balance = true;
         format.box.width = c.width;
         EXPECT_EQ(linesOf(c.text, layOutText(SquareFont(), c.text, format)), c.lines);
     }

@@ -350,7 +350,7 @@ TEST(ProblemsTest, EveryShownTextHasOneWholeRowAndEveryRowAText) {
     sources.write("tutorials/a.xml", R"(<tutorials><tutorial number="7">
 <tap form="shop" control="bt1" bubble="tb1" text="Tap here"/></tutorial></tutorials>)");
 
-    const std::vector<std::string> problems = sources.compile(assetc::Translated::Wholly);
+    const std::vector<std::string> problems = sources.compileAll().translations;
     const auto names = [](const char* problem) {
         return testing::Contains(testing::HasSubstr(problem));
     };

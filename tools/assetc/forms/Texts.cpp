@@ -44,11 +44,19 @@ bool hasWords(const std::string& text) {
     return std::adjacent_find(text.begin(), text.end(), areLetters) != text.end();
 }
 
+// Where a translation may be broken, "_" stands for the mark that the game's labels know.
+std::string withMarks(std::string text) {
+    for (size_t at = text.find('_'); at != std::string::npos; at = text.find('_', at)) {
+        text.replace(at, 1, "\u200B");
+    }
+    return text;
+}
+
 void addTranslations(const Table::Row& row, std::map<std::string, Translations>& languages,
                      Problems& problems) {
     const std::string original = withLineBreaks(row[kLanguages[0]]);
     for (auto& [language, translations] : languages) {
-        const std::string translated = withLineBreaks(row[language]);
+        const std::string translated = withMarks(withLineBreaks(row[language]));
         if (translated.empty()) continue;
         if (count(original, "%d") != count(translated, "%d") ||
             count(original, "%") != count(translated, "%")) {
@@ -146,14 +154,16 @@ void makeTexts(Workshop& workshop, const std::vector<std::pair<std::string, Plac
     }
 }
 
-void checkTexts(Workshop& workshop, const std::vector<std::pair<std::string, Place>>& design) {
+std::vector<std::string> checkTexts(Workshop& workshop,
+                                    const std::vector<std::pair<std::string, Place>>& design) {
+    Problems findings;
     std::map<std::string, Place> shown(design.begin(), design.end());
     shown.insert(workshop.shownTexts.begin(), workshop.shownTexts.end());
 
     std::set<std::string> known;
     forEachRow(workshop, [&](const Table::Row& row) {
         const auto problem = [&](const std::string& sentence) {
-            workshop.problems.add(row.place(), "\"" + row[kLanguages[0]] + "\" " + sentence);
+            findings.add(row.place(), "\"" + row[kLanguages[0]] + "\" " + sentence);
         };
         const std::string text = withLineBreaks(row[kLanguages[0]]);
         if (!known.insert(text).second) problem("has another row");
@@ -164,9 +174,10 @@ void checkTexts(Workshop& workshop, const std::vector<std::pair<std::string, Pla
     });
     for (const auto& [text, place] : shown) {
         if (hasWords(text) && !known.count(text)) {
-            workshop.problems.add(place, "\"" + text + "\" has no row in \"texts/\"");
+            findings.add(place, "\"" + text + "\" has no row in \"texts/\"");
         }
     }
+    return findings.lines();
 }
 
 }  // namespace assetc

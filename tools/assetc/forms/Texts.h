@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <utility>
 #include <vector>
 
@@ -12,7 +13,9 @@ namespace assetc {
 void makeTexts(Workshop& workshop, const std::vector<std::pair<std::string, Place>>& design);
 
 // After all other steps: every text that is shown has one row with all its translations, and every
-// row a text. Only those of "code.csv" need none, since the game's code writes them.
-void checkTexts(Workshop& workshop, const std::vector<std::pair<std::string, Place>>& design);
+// row a text. Only those of "code.csv" need none, since the game's code writes them. Gives what is
+// not so.
+std::vector<std::string> checkTexts(Workshop& workshop,
+                                    const std::vector<std::pair<std::string, Place>>& design);
 
 }  // namespace assetc

@@ -1,9 +1,11 @@
 #include "game/uiform/live/ChatLine.h"
 
 #include "data/RDEmojiData.h"
+#include "engine/text/Label.h"
 #include "game/uiform/common/Pilots.h"
 #include "zokCore/component/UIManager.h"
 #include "zokCore/component/baseAniplayer/AniPlayer.h"
+#include "zokCore/component/ui/UILabelBase.h"
 
 using cc::UIBase;
 
@@ -49,6 +51,9 @@ void showText(UIBase* line, const Template& names, const std::string& text) {
     std::string broken;
     for (const std::string& piece : pieces) broken += (broken.empty() ? "" : "\n") + piece;
     if (pieces.size() >= 3) growBubble(line, names, pieces.size());
+    // What somebody has written keeps the lines in which it was written.
+    auto* label = line->findChildByName<cc::UILabelBase*>(names.text);
+    if (label && label->getBaseLabel()) label->getBaseLabel()->setBalance(false);
     line->setText(names.text, broken);
 }
 

@@ -80,6 +80,7 @@ UIRichTextSimple::UIRichTextSimple(const std::string& formName, const std::strin
                                    const UISourceControlData& record)
     : text_(RichText::create()) {
     const UIControlValues values(record);
+    text_->setBalance(true);
     oneLine_ = values.getInt("oneLine") == 1;
     text_->setFontFace(values.getString("font"));
     text_->setFontSize(values.getFloat("fontSize"));
@@ -95,6 +96,7 @@ UIRichTextSimple::UIRichTextSimple(const std::string& formName, const std::strin
 UIRichTextSimple::UIRichTextSimple(const std::string& markup, const Rect& place, bool oneLine,
                                    float verticalSpace)
     : text_(RichText::create()), oneLine_(oneLine) {
+    text_->setBalance(true);
     text_->setVerticalSpace(verticalSpace);
     setContent(text_);
     setElementZOrder(0);

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <fstream>
+
 #include "engine/base/Utf8.h"
 #include "engine/service/Files.h"
 #include "engine/text/TrueTypeFont.h"
@@ -8,7 +10,13 @@
 
 namespace {
 
-// That every text has them is checked when the assets are compiled.
+// The asset compiler lists what is missing, and only warns of it.
+TEST(TranslationsTest, EveryTextHasThem) {
+    std::ifstream remarks(COMPILED_ASSETS ".remarks");
+    ASSERT_TRUE(remarks.is_open());
+    for (std::string line; std::getline(remarks, line);) ADD_FAILURE() << line;
+}
+
 TEST(TranslationsTest, TheSystemFontsCanWriteEveryCharacter) {
     engine::Files::get().setAssetFolder(COMPILED_ASSETS);
     const engine::Font& font = *engine::TrueTypeFont::get("");

@@ -4,11 +4,13 @@
 
 #include "data/RDEmojiData.h"
 #include "engine/service/Json.h"
+#include "engine/text/Label.h"
 #include "fightServer/FBRole.h"
 #include "game/uiform/live/ChatLine.h"
 #include "game/uiform/live/RoomProtocol.h"
 #include "tests/support/GameForms.h"
 #include "tests/support/JavaHost.h"
+#include "zokCore/component/ui/UILabelBase.h"
 #include "zokCore/component/zoksdk/ZokSDK.h"
 
 using namespace zok;
@@ -115,6 +117,16 @@ TEST_F(ChatLineTest, ShowsWhatIsSoundOfAMessage) {
         EXPECT_FALSE(message->challenge && message->challenge->canBeJoined);
     }
     EXPECT_FALSE(ChatMessage::read("\"a text\""));
+}
+
+TEST_F(ChatLineTest, FillsItsLinesInsteadOfBalancingThem) {
+    const auto message = ChatMessage::read(
+        R"({"userName":"a","userInfo":"","content":"mmmm mmmm mmmm mmmm mmmm mmmm m"})");
+    cc::UIBase* line = createChatLine({}, *message);
+    const engine::Label* text = line->findChildByName<cc::UILabelBase*>("tb10")->getBaseLabel();
+    const std::vector<engine::TextLine>& lines = text->getLayout().lines;
+    ASSERT_EQ(lines.size(), 2u);
+    EXPECT_GT(lines[0].width, 2 * lines[1].width);
 }
 
 TEST_F(ChatLineTest, CutsLongNames) {
