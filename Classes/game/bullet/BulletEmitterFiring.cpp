@@ -141,6 +141,7 @@ void BulletEmitter::restartOneBullet() {
     if (shotsInWave_ >= shotsPerWave_) return;
     int delay = drawWhole(values_.shotDelay, record_->shotDelayExpr);
     if (delay == 0) {
+        // A fixed place, by which log readers know this report, wherever the code has moved.
         engine::reportAssertion("Frame Delay = 0", "Classes/game/bullet/BulletEmitter",
                                 "restartOneBullet", 1343);
         delay = drawWhole(values_.shotDelay, record_->shotDelayExpr);
