@@ -201,9 +201,7 @@ void BulletEmitter::update(float) {
 
 void BulletEmitter::endOfLife() {
     if (group_) group_->onEmitterDie(this);
-    engine::postToMainThread([this, alive = std::weak_ptr<void>(aliveToken_)] {
-        if (!alive.expired()) removeFromParent();
-    });
+    engine::postToMainThread(life_.guard([this] { removeFromParent(); }));
 }
 
 void BulletEmitter::aimAtPlane() {

@@ -187,10 +187,9 @@ void BulletEmitter::playFireAnimation() {
     if (inner->getPlayerType() == cc::BaseAniPlayer::kClipPlayer) {
         inner->setPlayState(cc::AniPlayState::Once, false);
     }
-    inner->setPlayOverFunction([this, inner, before, alive = std::weak_ptr(aliveToken_)](void*) {
-        engine::postToMainThread([this, before, alive] {
-            if (!alive.expired()) returnFromFireAnimation(before);
-        });
+    const auto goBack = life_.guard([this, before] { returnFromFireAnimation(before); });
+    inner->setPlayOverFunction([inner, goBack](void*) {
+        engine::postToMainThread(goBack);
         inner->setPlayOverFunction(nullptr);
     });
 }
