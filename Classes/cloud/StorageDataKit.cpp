@@ -8,6 +8,7 @@
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/service/Json.h"
+#include "player/record/PlaneUpgrade.h"
 
 namespace zok {
 
@@ -33,10 +34,10 @@ void forEachHangarKey(Record& record, const Visit& visit) {
         auto& plane = record.planes[i];
         visit(formatText("propAirC_%d", i), plane.shipCount);
         visit(formatText("unlockAirS_%d", i), plane.unlocked);
-        visit(formatText("levelLimit_%d", i), plane.levelLimit, Range{3, 9});
-        visit(formatText("powerLevel_%d", i), plane.powerLevel, Range{0, 10});
-        visit(formatText("dodgeLevel_%d", i), plane.dodgeLevel, Range{0, 20});
-        visit(formatText("advanceLevel_%d", i), plane.advanceLevel, Range{0, 10});
+        visit(formatText("levelLimit_%d", i), plane.levelLimit, Range{3, kLastFireLevel});
+        visit(formatText("powerLevel_%d", i), plane.powerLevel, Range{0, kLastPowerLevel});
+        visit(formatText("dodgeLevel_%d", i), plane.dodgeLevel, Range{0, kLastDodgeLevel});
+        visit(formatText("advanceLevel_%d", i), plane.advanceLevel, Range{0, kLastAdvance});
     }
     for (int i = 0; i < Kit::kWingmen; ++i) {
         auto& wingman = record.wingmen[i];

@@ -2,10 +2,29 @@
 
 #include "data/RDEmojiData.h"
 #include "engine/base/Random.h"
-#include "player/ECOManager.h"
 #include "player/GameData.h"
+#include "player/Goods.h"
 
 namespace zok {
+
+namespace {
+
+constexpr NumberedGoods kGoods[] = {
+    {0, 2, {Goods::kFragment}},
+    {3, 3, {Goods::kJewels}},
+    {4, 4, {Goods::kProp, GameData::kPowerProp}},
+    {5, 5, {Goods::kProp, GameData::kShieldProp}},
+    {6, 6, {Goods::kProp, GameData::kLifeProp}},
+    {7, 7, {Goods::kProp, GameData::kSuperPowerProp}},
+    {8, 8, {Goods::kProp, GameData::kBombProp}},
+    {9, 9, {Goods::kCoins}},
+    {11, 11, {Goods::kNormalBox}},
+    {12, 12, {Goods::kEpicBox}},
+    {13, 24, {Goods::kFlight, 1}},
+};
+constexpr int kEmoji = 25;
+
+}  // namespace
 
 EndlessBox::EndlessBox(const SheetRow& row)
     : lockedPicture(row.pair(0)),
@@ -51,34 +70,8 @@ std::vector<EndlessBox::Reward> RDEndlessBoxData::getRewardData(
 
 void RDEndlessBoxData::setGoodsCount(int goods, int amount) {
     auto& emojis = the<RDEmojiData>();
-    switch (goods) {
-        case 0:
-        case 1:
-        case 2:
-            return player().setFragment(goods, amount);
-        case 3:
-            return money().plusTempJewelNum(amount);
-        case 4:
-            return player().addFireCount(amount);
-        case 5:
-            return player().addShiledCount(amount);
-        case 6:
-            return player().addLifeCount(amount);
-        case 7:
-            return player().addMaxFireCount(amount);
-        case 8:
-            return player().addBombCount(amount);
-        case 9:
-            return money().plusTempCoinNum(amount);
-        case 11:
-            return player().setNormalBoxCount(amount);
-        case 12:
-            return player().setEpicBoxCount(amount);
-        case 25:
-            return emojis.setEmojiIsOpen(emojis.getUnlcokEmojiId());
-        default:
-            if (goods >= 13 && goods <= 24) player().addPlaneShipCount(goods - 12, amount);
-    }
+    if (goods == kEmoji) return emojis.setEmojiIsOpen(emojis.getUnlcokEmojiId());
+    grantNumber(kGoods, goods, amount);
 }
 
 }  // namespace zok

@@ -3,10 +3,19 @@
 #include <algorithm>
 
 #include "engine/base/Random.h"
-#include "player/ECOManager.h"
-#include "player/GameData.h"
+#include "player/Goods.h"
 
 namespace zok {
+
+namespace {
+
+constexpr NumberedGoods kGoods[] = {
+    {0, 0, {Goods::kCoins}},
+    {1, 6, {Goods::kFlight, 3}},
+    {7, 7, {Goods::kDebris}},
+};
+
+}  // namespace
 
 ShopBoxReward::ShopBoxReward(const SheetRow& row)
     : prizePicture(row.pair(0)),
@@ -61,9 +70,7 @@ std::vector<ShopBoxReward> RDShopBoxRewardData::getDatasByRandom(int count) {
 }
 
 void RDShopBoxRewardData::getRewardById(int reward, int amount) {
-    if (reward == 0) money().plusTempCoinNum(amount);
-    if (reward >= 1 && reward <= 6) player().addPlaneShipCount(reward + 2, amount);
-    if (reward == 7) player().setTitanDebrisCount(amount);
+    grantNumber(kGoods, reward, amount);
 }
 
 }  // namespace zok

@@ -5,6 +5,7 @@
 #include "core/Constants.h"
 #include "engine/action/Composites.h"
 #include "engine/action/Instants.h"
+#include "engine/base/Lifetime.h"
 #include "engine/text/Label.h"
 #include "engine/widget/Box.h"
 #include "engine/widget/ListView.h"
@@ -31,14 +32,14 @@ public:
 
     ListView* const list;
     std::map<int, engine::Label*> waiting;
-    const std::shared_ptr<void> lifeToken = std::make_shared<char>();
+    const engine::Lifetime life;
 };
 
 void RequestList::showIn(Node* node, int localZ) {
     if (!node) return;
     if (holderLives_.expired()) {
         holder_ = engine::autoreleased(new Holder);
-        holderLives_ = holder_->lifeToken;
+        holderLives_ = holder_->life.token();
     }
     const RefPtr<Node> moving(holder_);
     holder_->removeFromParentAndCleanup(false);

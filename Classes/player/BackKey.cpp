@@ -12,12 +12,6 @@ void BackKey::registerUIKeyBackFunction(cc::UIBase* form, std::function<void()> 
     form->exiting += [this](cc::UIBase* leaving) { uiKeyBackFunctions_.erase(leaving); };
 }
 
-void BackKey::registerUIKeyBackFunction(cc::UIBase* form) {
-    registerUIKeyBackFunction(form, [this, form] {
-        if (isUIKeyBackTarget(form)) executeUIOutAction(form);
-    });
-}
-
 bool BackKey::isUIKeyBackTarget(const cc::UIBase* form) const {
     return uiKeyBackTargetName == form->getFormName();
 }

@@ -21,8 +21,6 @@ public:
 
     // A form class calls it when it is made. The handler stays until the form leaves the scene.
     void registerUIKeyBackFunction(cc::UIBase* form, std::function<void()> handler);
-    // With the usual handler: a press that is meant for the form closes it.
-    void registerUIKeyBackFunction(cc::UIBase* form);
     bool isUIKeyBackTarget(const cc::UIBase* form) const;
 
     // The device's own key and the one that stands for it on a keyboard.

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "core/startup/RuntimeConfigManager.h"
-#include "player/BackKey.h"
+#include "player/GameData.h"
 #include "tests/support/Layouts.h"
 #include "tests/support/LiveScene.h"
 #include "zokCore/component/ui/UICustomBase.h"
@@ -12,7 +12,6 @@ using testing::IsEmpty;
 
 namespace {
 
-zok::BackKey* backKey = nullptr;
 std::vector<std::string> closing;
 
 // Answers the key, and closes three frames after it began to.
@@ -20,7 +19,7 @@ class Form : public cc::CreateSimpleT<Form, cc::UICustomBase> {
 public:
     explicit Form(cc::CustomControlCreateFuncParameters&& parameters) {
         initWith(std::move(parameters));
-        backKey->registerUIKeyBackFunction(this);
+        closeOnBackKey();
     }
     void runOutAction() override {
         closing.push_back(getFormName());
@@ -28,13 +27,11 @@ public:
             scheduleOnce(
                 "close", [this](float) { close(); }, 0.05f);
     }
-    void close() { forms().removePopUpFormByName(getFormName()); }
 };
 
 class BackKeyTest : public LiveScene {
 protected:
     BackKeyTest() {
-        backKey = &key;
         Layouts layouts;
         for (const char* name : {"a", "b", "signin", "silent"}) {
             layouts.form(name);
@@ -53,7 +50,7 @@ protected:
         return std::exchange(closing, {});
     }
 
-    zok::BackKey key;
+    zok::BackKey& key = player();
     UIManager& ui = forms();
 };
 
@@ -69,10 +66,13 @@ TEST_F(BackKeyTest, ClosesTheTopFormThroughItsOutAction) {
     EXPECT_THAT(press(), ElementsAre("a"));
 }
 
-TEST_F(BackKeyTest, ClosesAllFormsOfTheName) {
+TEST_F(BackKeyTest, ClosesTheUpperOfTwoFormsOfOneName) {
+    const cc::UIBase* lower = ui.popUpFormByName("a", false);
     ui.popUpFormByName("a", false);
-    ui.popUpFormByName("a", false);
-    EXPECT_THAT(press(), ElementsAre("a", "a"));
+    EXPECT_THAT(press(), ElementsAre("a"));
+    frames(5);
+    EXPECT_EQ(ui.getTopPopUpForm(), lower);
+    EXPECT_THAT(press(), ElementsAre("a"));
 }
 
 TEST_F(BackKeyTest, LeavesAFormAloneThatDoesNotAnswer) {

@@ -4,6 +4,7 @@
 #include "data/RDBattlePassData.h"
 #include "data/RunDataManager.h"
 #include "data/WingmanTables.h"
+#include "game/uiform/hangar/PlaneStat.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
 #include "player/WingmanManager.h"
@@ -89,6 +90,28 @@ TEST_F(PlaneUpgradesTest, ARedPointShowsWhatCanBePaid) {
     EXPECT_TRUE(data.isPlaneCanshowPoint());
     data.setAdvanceLevel(0, 10);
     EXPECT_FALSE(data.isPlaneCanAdvance(0));
+}
+
+TEST_F(PlaneUpgradesTest, SomePlanesAreSpecial) {
+    data.setFragment(0, 5);
+    data.setTitanDebrisCount(50);
+    const struct {
+        int plane;
+        bool gains, advances;
+        int cap;  // of its power, in the hangar
+    } cases[] = {
+        {8, true, true, 10}, {9, false, false, 10}, {12, false, false, 10}, {13, true, false, 0}};
+    for (const auto& [plane, gains, advances, cap] : cases) {
+        SCOPED_TRACE(plane);
+        data.setPlaneUnclock(plane);
+        EXPECT_EQ(zok::PlaneStat(zok::PlaneStat::kPower, plane).getCap(), cap);
+        EXPECT_TRUE(data.isSpecialPlaneShowPoint(plane)) << "power can be paid";
+        data.setLevelLimit(plane, 9);
+        data.setPowerLevel(plane, 10);
+        EXPECT_EQ(data.isPlaneCanAdvance(plane), advances);
+        data.setAdvanceLevel(plane, 5);
+        EXPECT_EQ(data.getPlaneBtpsAddDam(plane), gains ? 10 : 0);
+    }
 }
 
 TEST_F(PlaneUpgradesTest, WingmenNeedTheirFragmentsAndCoins) {

@@ -16,6 +16,7 @@
 #include "nodes/models/AttackManager.h"
 #include "nodes/models/Player.h"
 #include "player/GameData.h"
+#include "player/record/PlaneUpgrade.h"
 #include "zokCore/component/baseAniplayer/AniPlayer.h"
 #include "zokCore/component/editorData/SceneDataManager.h"
 
@@ -32,7 +33,7 @@ constexpr int kLongestStreak = 7;
 int findAdvancedLook(BulletEmitterGroup& group) {
     const int plane = player().curPlaneShipIndex;
     if (!group.isPlayerGroup() || !group.isAttackable()) return -1;
-    if (plane == 9 || plane == 12 || player().advanceLevel(plane) < 1) return -1;
+    if (!gainsFromAdvances(plane) || player().advanceLevel(plane) < 1) return -1;
 
     const auto& planes = the<RDAirIDData>();
     const int fireLevel = group.getRecord()->index - planes.getGroupID(plane);
@@ -200,9 +201,7 @@ void BulletEmitter::update(float) {
 
 void BulletEmitter::endOfLife() {
     if (group_) group_->onEmitterDie(this);
-    engine::postToMainThread([this, alive = std::weak_ptr<void>(aliveToken_)] {
-        if (!alive.expired()) removeFromParent();
-    });
+    engine::postToMainThread(life_.guard([this] { removeFromParent(); }));
 }
 
 void BulletEmitter::aimAtPlane() {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <memory>
 #include <optional>
 
+#include "engine/base/Lifetime.h"
 #include "game/bullet/BulletEmitterM.h"
 #include "game/bullet/ScriptHolder.h"
 #include "nodes/models/AttackMacros.h"
@@ -271,7 +271,7 @@ private:
     int shotsInWave_ = 0;
     int shotsPerWave_ = 0;  // drawn for this wave
     float waveAngle_ = 0;
-    std::shared_ptr<void> aliveToken_ = std::make_shared<char>();
+    engine::Lifetime life_;
 };
 
 }  // namespace zok

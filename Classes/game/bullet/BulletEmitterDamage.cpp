@@ -167,8 +167,9 @@ void BulletEmitter::lockedByMissileWhenPaused() {
     mark->setAnimation(0, "spiStr", true);
     layer->addChild(mark, kMarkDepth);
     layer->runActionWhenPaused(FollowThis::create(this, Vec2()), mark);
-    mark->setCompleteListener([this, mark, alive = std::weak_ptr(aliveToken_)](auto*) {
-        if (!alive.expired()) lockMarked_ = false;
+    const auto allowNext = life_.guard([this] { lockMarked_ = false; });
+    mark->setCompleteListener([mark, allowNext](auto*) {
+        allowNext();
         mark->removeFromParent();
     });
 }

@@ -141,6 +141,7 @@ void BulletEmitter::restartOneBullet() {
     if (shotsInWave_ >= shotsPerWave_) return;
     int delay = drawWhole(values_.shotDelay, record_->shotDelayExpr);
     if (delay == 0) {
+        // A fixed place, by which log readers know this report, wherever the code has moved.
         engine::reportAssertion("Frame Delay = 0", "Classes/game/bullet/BulletEmitter",
                                 "restartOneBullet", 1343);
         delay = drawWhole(values_.shotDelay, record_->shotDelayExpr);
@@ -186,10 +187,9 @@ void BulletEmitter::playFireAnimation() {
     if (inner->getPlayerType() == cc::BaseAniPlayer::kClipPlayer) {
         inner->setPlayState(cc::AniPlayState::Once, false);
     }
-    inner->setPlayOverFunction([this, inner, before, alive = std::weak_ptr(aliveToken_)](void*) {
-        engine::postToMainThread([this, before, alive] {
-            if (!alive.expired()) returnFromFireAnimation(before);
-        });
+    const auto goBack = life_.guard([this, before] { returnFromFireAnimation(before); });
+    inner->setPlayOverFunction([inner, goBack](void*) {
+        engine::postToMainThread(goBack);
         inner->setPlayOverFunction(nullptr);
     });
 }

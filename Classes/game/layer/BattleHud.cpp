@@ -73,7 +73,7 @@ void reportTaughtWave(int levelId, int wave) {
 
 }  // namespace
 
-BattleHud::BattleHud(GameLayer& layer) : layer_(layer), lifeToken_(std::make_shared<char>()) {}
+BattleHud::BattleHud(GameLayer& layer) : layer_(layer) {}
 
 BattleHud::~BattleHud() = default;
 
@@ -131,12 +131,6 @@ void BattleHud::disablePauseButton() {
     if (cc::UIBase* button = control(kPauseButton)) button->setEnableUserTouch(false);
 }
 
-std::function<void(int)> BattleHud::whileAlive(std::function<void(int)> callback) const {
-    return [life = std::weak_ptr<void>(lifeToken_), callback = std::move(callback)](int value) {
-        if (!life.expired()) callback(value);
-    };
-}
-
 void BattleHud::initUIinfo() {
     initFireBar();
     initWaveLabel();
@@ -152,7 +146,7 @@ void BattleHud::initFireBar() {
     if (isMode(GameData::kBossMode)) {
         const Player* plane = layer_.getPlayer();
         showFireLimit(plane ? plane->getFireLevel() + 1 : limit, limit);
-        player().powerWaveCallback = whileAlive([caption](int level) {
+        player().powerWaveCallback = life_.guard([caption](int level) {
             showFireLevel(*caption, level,
                           player().flyingTrialPlane ? kFireCells : currentPlaneLimit());
         });
@@ -164,7 +158,7 @@ void BattleHud::initFireBar() {
     if (rankedPvp().pvpRank() > 3) ++fire;
     showFireLimit(fire, limit);
     player().powerWaveCallback =
-        whileAlive([this, caption](int level) { followFireLevel(*caption, level); });
+        life_.guard([this, caption](int level) { followFireLevel(*caption, level); });
 }
 
 int BattleHud::fireLimit() const {
@@ -234,13 +228,13 @@ void BattleHud::initWaveLabel() {
     }
     if (isLive || isMode(GameData::kEndlessMode)) {
         waves->setString(0);
-        player().waveCallback = whileAlive([waves](int wave) { waves->setString(wave); });
+        player().waveCallback = life_.guard([waves](int wave) { waves->setString(wave); });
         return;
     }
 
     const std::string ofAll = "/" + std::to_string(the<DungeonManager>().getNormalTotalWave());
     waves->setString("0" + ofAll);
-    player().waveCallback = whileAlive([this, waves, ofAll](int wave) {
+    player().waveCallback = life_.guard([this, waves, ofAll](int wave) {
         waves->setString(std::to_string(wave) + ofAll);
         if (isMode(GameData::kNormalMode)) reportTaughtWave(layer_.getLevelId(), wave);
         if (whenRankedWaveBegins) whenRankedWaveBegins();
@@ -253,7 +247,7 @@ void BattleHud::useProp() {
     for (size_t i = 0; i < propButtons_.size(); ++i) {
         if (!propButtons_[i].button || !player().getPropType(kProps[i].prop)) continue;
         propButtons_[i].button->setVisible(true);
-        const auto spend = whileAlive([this](int button) { spendProp(button); });
+        const auto spend = life_.guard([this](int button) { spendProp(button); });
         form_->onTapPosted(kProps[i].button, [spend, i] { spend(static_cast<int>(i)); });
     }
 }

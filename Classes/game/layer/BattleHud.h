@@ -2,10 +2,10 @@
 
 #include <array>
 #include <functional>
-#include <memory>
 #include <string>
 
 #include "core/EngineNames.h"
+#include "engine/base/Lifetime.h"
 #include "engine/base/Ref.h"
 
 namespace cc {
@@ -73,14 +73,12 @@ private:
     int fireLimit() const;
     void initWaveLabel();
     void spendProp(size_t button);
-    // Does nothing once this has gone.
-    std::function<void(int)> whileAlive(std::function<void(int)> callback) const;
 
     GameLayer& layer_;
     RefPtr<cc::UIBase> form_;  // held, so that its controls last as long as the battle
     cc::UILabelBase* scoreLabel_ = nullptr;
     std::array<PropButton, 3> propButtons_;  // shield, bomb, super power
-    std::shared_ptr<void> lifeToken_;
+    engine::Lifetime life_;
 };
 
 }  // namespace zok

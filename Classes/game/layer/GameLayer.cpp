@@ -104,10 +104,10 @@ void GameLayer::waitForTeach() {
         startBattle();
     };
     if (!teach) return start();
-    teach->exiting += [this, start, alive = lifeToken()](cc::UIBase*) {
-        // The form also leaves when the whole scene does, which is after this layer.
-        if (!alive.expired() && isRunning()) start();
-    };
+    // The form also leaves when the whole scene does, which is after this layer.
+    teach->exiting += life_.guard([this, start](cc::UIBase*) {
+        if (isRunning()) start();
+    });
 }
 
 void GameLayer::startBattle() {

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "core/EngineNames.h"
+#include "engine/base/Lifetime.h"
 #include "engine/scene/Node.h"
 #include "zokCore/component/CreateT.h"
 
@@ -68,8 +69,6 @@ public:
     BattleHud& hud() const { return *hud_; }
     RankedStandings& ranked() const { return *ranked_; }
     LiveStandings& live() const { return *live_; }
-    // For answers that may come after the layer has gone.
-    std::weak_ptr<void> lifeToken() const { return lifeToken_; }
 
     // --- start
 
@@ -214,7 +213,7 @@ private:
     ColorLayer* hurtOverlay_ = nullptr;
     Ripple ripple_;
 
-    std::shared_ptr<void> lifeToken_ = std::make_shared<char>();
+    engine::Lifetime life_;
 };
 
 }  // namespace zok

@@ -68,9 +68,9 @@ void GameLayer::announce(const char* skeleton, const char* animation) {
 
 cc::Spine* GameLayer::playSkeleton(const char* name, const char* animation, int track,
                                    Vec2 position, int z, std::function<void()> then) {
-    const auto follow = [alive = lifeToken(), then = std::move(then)] {
-        if (then && !alive.expired()) then();
-    };
+    const auto follow = life_.guard([then = std::move(then)] {
+        if (then) then();
+    });
     cc::Spine* spine = cc::Spine::create(name);
     if (!spine || !spine->setAnimation(track, animation, false)) {
         engine::postToMainThread(follow);

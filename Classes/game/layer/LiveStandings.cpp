@@ -117,20 +117,16 @@ void LiveStandings::refreshPvpRank() {
 }
 
 void LiveStandings::exchangeRecords() {
-    const std::weak_ptr<void> life = lifeToken_;
     const std::string ownId = ChatSDK::getClientId();
-    const auto onRecord = [this, life, ownId](const char* id, const char* json) {
-        if (life.expired()) return;
+    const auto onRecord = life_.guard([this, ownId](const char* id, const char* json) {
         takeRecord(id, json, id == ownId);
         showAndJudge();
-    };
-    const auto onStored = [life, onRecord] {
-        if (life.expired()) return;
+    });
+    liveRoom().publishOwnRecord(life_.guard([onRecord] {
         for (const std::string& id : liveRoom().userIds) {
             liveRoom().getCloudData(id.c_str(), onRecord);
         }
-    };
-    liveRoom().publishOwnRecord(onStored);
+    }));
 }
 
 void LiveStandings::showAndJudge() {

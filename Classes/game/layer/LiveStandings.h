@@ -1,6 +1,6 @@
 #pragma once
 
-#include <memory>
+#include "engine/base/Lifetime.h"
 
 namespace zok {
 
@@ -51,7 +51,7 @@ private:
     bool countingDown_ = false;
     bool won_ = false;
     bool over_ = false;
-    std::shared_ptr<void> lifeToken_ = std::make_shared<char>();  // the cloud answers late
+    engine::Lifetime life_;  // the cloud answers late
 };
 
 }  // namespace zok

@@ -119,6 +119,7 @@ void RankedStandings::refreshRank(int step) {
 
     auto& users = match.matchOpponents;
     if (users.size() != kRows) {
+        // A fixed place, by which log readers know this report, wherever the code has moved.
         engine::reportAssertion("error", "Classes/game/layer/GameLayer", "refreshRank", 954);
     }
     std::stable_sort(users.begin(), users.end(), [step](const auto& a, const auto& b) {

@@ -112,12 +112,6 @@ void Player::equip() {
     if (planeId_ == kHardessPlane) startHardessCycle();
 }
 
-std::function<void()> Player::whileAlive(std::function<void()> function) const {
-    return [alive = std::weak_ptr<void>(aliveToken_), function = std::move(function)] {
-        if (!alive.expired()) function();
-    };
-}
-
 void Player::onEnter() {
     BulletEmitterGroup::onEnter();
     initAttack();
@@ -127,7 +121,7 @@ void Player::onEnter() {
 }
 
 void Player::listenTo(const char* event, void (Player::*answer)(int)) {
-    const auto post = [task = whileAlive([this, answer] { (this->*answer)(0); })](CustomEvent*) {
+    const auto post = [task = life_.guard([this, answer] { (this->*answer)(0); })](CustomEvent*) {
         engine::postToMainThread(task);
     };
     getEventDispatcher()->addListener(CustomListener::create(event, post), this);

@@ -3,8 +3,8 @@
 #include <bitset>
 #include <deque>
 #include <functional>
-#include <memory>
 
+#include "engine/base/Lifetime.h"
 #include "game/bullet/BulletEmitterGroup.h"
 
 namespace cc {
@@ -168,8 +168,6 @@ private:
     };
 
     Player(const BulletEmitterGroupM* record, int planeId, bool preview, int fireLevel);
-    // The function does nothing once the plane has gone.
-    std::function<void()> whileAlive(std::function<void()> function) const;
     void equip();
     Wingman* addWingman(int wingmanId, float x);
     // False when there is no such weapon.
@@ -246,7 +244,7 @@ private:
 
     cc::Spine* missSpine_ = nullptr;
     cc::Spine* maxSpine_ = nullptr;
-    std::shared_ptr<void> aliveToken_ = std::make_shared<char>();
+    engine::Lifetime life_;
 };
 
 }  // namespace zok

@@ -184,7 +184,7 @@ void Player::useBomb() {
     if (!layer) return;
     layer->playSkeleton("guidaopao", "guidaopao_3", 2, Director::get().getWinSize().middle(),
                         GameLayer::kSkeletonDepth,
-                        [layer, fire = whileAlive([this] { fireBombBeam(); })] {
+                        [layer, fire = life_.guard([this] { fireBombBeam(); })] {
                             layer->resumeUnlessHeld();
                             fire();
                         });
@@ -250,7 +250,7 @@ void Player::addTransformBG() {
     if (!aura) return;
     // Only its closing action ends. By then the plane may wear a new one.
     aura->setPlayOverFunction([this, aura](void*) {
-        engine::postToMainThread(whileAlive([this, held = RefPtr<Node>(aura)] {
+        engine::postToMainThread(life_.guard([this, held = RefPtr<Node>(aura)] {
             if (transformBG_ == held.get()) removeTransformBG();
         }));
         aura->setPlayOverFunction(nullptr);

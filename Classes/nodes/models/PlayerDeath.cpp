@@ -218,7 +218,7 @@ void Player::showNewExplodeEffect() {
     if (!layer) return;
     GameLayer::letHudTakeTouches(false);
     layer->playSkeleton("bomb1", "0bomb1", 0, getPosition(), GameLayer::kSkeletonDepth,
-                        whileAlive([this] { decideAfterDeath(); }));
+                        life_.guard([this] { decideAfterDeath(); }));
 }
 
 int Player::getFreeLives() {

@@ -15,11 +15,12 @@ public:
     void setPlaneUnclock(int plane);
     SAVED_BITS(14, planeRemind, setPlaneRemind, "keyplaneremain");  // the hangar has pointed at it
 
-    // The levels of each plane. A setter raises the level by one when it is given a number below 0.
-    SavedList<int> levelLimit{this, numbered("planelevellimit", 14), 3};  // of its fire, up to 9
-    SavedList<int> powerLevel{this, numbered("planepowerlevel", 14)};     // up to 10
-    SavedList<int> dodgeLevel{this, numbered("keyplanedodgelevel", 14)};  // up to 20
-    SavedList<int> advanceLevel{this, numbered("keyplanedAdvanceLevel", 14)};  // up to 10
+    // The levels of each plane; "PlaneUpgrade.h" says how far they go. A setter raises the level by
+    // one when it is given a number below 0.
+    SavedList<int> levelLimit{this, numbered("planelevellimit", 14), 3};  // of its fire
+    SavedList<int> powerLevel{this, numbered("planepowerlevel", 14)};
+    SavedList<int> dodgeLevel{this, numbered("keyplanedodgelevel", 14)};
+    SavedList<int> advanceLevel{this, numbered("keyplanedAdvanceLevel", 14)};
     SavedList<int> superTimeLevel{this, numbered("keyPlaneSuperTimeLevel", 14)};
     void setLevelLimit(int plane, int level) { levelLimit.setOrRaise(plane, level); }
     void setPowerLevel(int plane, int level) { powerLevel.setOrRaise(plane, level); }
@@ -78,12 +79,6 @@ protected:
 
 private:
     int sumOfAdvances(int plane, int count) const;
-    bool canRaiseFire(int plane) const;
-    bool canRaisePower(int plane) const;
-    bool canRaiseDodge(int plane) const;
-    // What each level of an upgrade costs: a currency, and how much of it.
-    using Costs = std::vector<std::pair<int, int>>;
-    bool canPay(const Costs& costs, int level) const;
 
     SavedList<int> fragments_{this, {"fragment1", "fragment2", "fragment3", "fragment4"}};
 };

@@ -14,6 +14,7 @@
 #include "game/uiform/common/SceneChanges.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
+#include "player/Goods.h"
 #include "player/WingmanManager.h"
 #include "zokCore/component/server/ServerFunction.h"
 #include "zokCore/component/ui/UIEditBox.h"
@@ -22,11 +23,18 @@ namespace zok {
 
 namespace {
 
-void grantProp(int index, int count) {
-    constexpr int kProps[] = {GameData::kPowerProp, GameData::kSuperPowerProp, GameData::kBombProp,
-                              GameData::kShieldProp, GameData::kLifeProp};
-    player().setPropCount(kProps[index], count);
-}
+constexpr NumberedGoods kGoods[] = {
+    {0, 0, {Goods::kCoins}},
+    {1, 1, {Goods::kJewels}},
+    {2, 3, {Goods::kProp, GameData::kPowerProp}},
+    {4, 5, {Goods::kProp, GameData::kBombProp}},
+    {6, 6, {Goods::kProp, GameData::kLifeProp}},
+    {7, 7, {Goods::kNormalBox}},
+    {8, 8, {Goods::kEpicBox}},
+    {26, 34, {Goods::kFlight, 1}},
+    {39, 39, {Goods::kDebris}},
+    {41, 44, {Goods::kFragment}},
+};
 
 // The first one unlocks it. A single one beyond that is lost.
 void grantWingman(int wingman, int count) {
@@ -51,25 +59,17 @@ void grantHeroLevel(int, int level) {
     if (level <= kLastHeroLevel) player().setHeroLevel(level);
 }
 
-// `index` counts the types of a row from 0.
+// What is no goods. `index` counts the types of a row from 0.
 constexpr struct {
     int firstType, lastType;
     void (*grant)(int index, int count);
     bool movesOnMap = false;
 } kRewards[] = {
-    {0, 0, [](int, int count) { money().plusTempCoinNum(count); }},
-    {1, 1, [](int, int count) { money().plusTempJewelNum(count); }},
-    {2, 6, grantProp},
-    {7, 7, [](int, int count) { player().setNormalBoxCount(count); }},
-    {8, 8, [](int, int count) { player().setEpicBoxCount(count); }},
     {9, 17, grantWingman},
     {18, 25, [](int index, int) { player().setPlaneUnclock(index + 3); }},
-    {26, 34, [](int index, int count) { player().addPlaneShipCount(index + 1, count); }},
     {35, 37, grantTopLevel, true},
     {38, 38, grantMergeCoins},
-    {39, 39, [](int, int count) { player().setTitanDebrisCount(count); }},
     {40, 40, grantHeroLevel, true},
-    {41, 44, [](int kind, int count) { player().setFragment(kind, count); }},
 };
 
 bool movesOnMap(const std::vector<cc::CDkeyReward>& rewards) {
@@ -120,6 +120,7 @@ FormCDkeyUI::FormCDkeyUI(Parameters&& parameters) {
 }
 
 void FormCDkeyUI::getReward(int type, int count) {
+    grantNumber(kGoods, type, count);
     for (const auto& reward : kRewards) {
         if (type >= reward.firstType && type <= reward.lastType) {
             reward.grant(type - reward.firstType, count);

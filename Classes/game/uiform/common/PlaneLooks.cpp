@@ -7,6 +7,7 @@
 #include "game/uiform/hangar/HangarItems.h"
 #include "nodes/models/ParticleLinker.h"
 #include "player/GameData.h"
+#include "player/record/PlaneUpgrade.h"
 
 namespace zok {
 

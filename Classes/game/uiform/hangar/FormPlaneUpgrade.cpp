@@ -23,7 +23,6 @@ constexpr int kTutorial = 9;
 constexpr const char* kPlaneBox = "or7";
 constexpr int kPlaneTag = 100;
 constexpr float kPlaneScale = 0.75f;
-constexpr int kPowerOfAdvance = 3000;
 
 // Each fire level above that of a new plane lights one of six pips.
 constexpr int kFirstFireLevel = 3, kFirstPip = 12, kPips = 6;
@@ -33,13 +32,12 @@ struct Section {
     const char *value, *gauge, *button, *price;
     const char* currencies[PlaneStat::kCurrencyCount];
     const char *affordable, *maximum, *blocked;
-    int power;  // that a level adds to the player's total
 };
 
 constexpr Section kSections[PlaneStat::kKindCount] = {
-    {"tb5", "or13", "bt3", "tb10", {"or22", "or23", "or20"}, "or21", "tb11", "tb16", 750},
-    {"tb7", "or18", "bt4", "tb12", {"or26", "or27", "or24"}, "or25", "tb13", "tb17", 300},
-    {"tb9", "or19", "bt5", "tb14", {"or30", "or31", "or28"}, "or29", "tb15", "tb18", 100},
+    {"tb5", "or13", "bt3", "tb10", {"or22", "or23", "or20"}, "or21", "tb11", "tb16"},
+    {"tb7", "or18", "bt4", "tb12", {"or26", "or27", "or24"}, "or25", "tb13", "tb17"},
+    {"tb9", "or19", "bt5", "tb14", {"or30", "or31", "or28"}, "or29", "tb15", "tb18"},
 };
 
 constexpr Color3B kGradeColours[] = {{210, 238, 250}, {109, 255, 34}, {0, 228, 255}, {202, 44, 254},
@@ -169,7 +167,7 @@ void FormPlaneUpgrade::refreshAdvance() {
     show("noAdvances", !hasAdvances(plane_));
     show("or37", goesOn);
     show("or32", goesOn);
-    show("or36", goesOn && !hasFullFireAndPower());
+    show("or36", goesOn && !hasFullFireAndPower(plane_));
     if (!goesOn) return;
 
     const AirAdvanceData next = the<RDAirIDData>().getAdvanceData(plane_, level);
@@ -177,7 +175,7 @@ void FormPlaneUpgrade::refreshAdvance() {
         addTo("or33", createMaterialIcon(next.fragmentAnimation));
     }
     showFragments("tb20", "or34", next.ownedFragments, next.needFragments);
-    show("or38", hasFullFireAndPower() && next.ownedFragments >= next.needFragments);
+    show("or38", hasFullFireAndPower(plane_) && next.ownedFragments >= next.needFragments);
 }
 
 void FormPlaneUpgrade::showGrade() {
@@ -194,11 +192,6 @@ Color3B FormPlaneUpgrade::getColorForNum() const {
     return kGradeColours[gradeOf(std::min(player().advanceLevel(plane_), kLastAdvance))];
 }
 
-bool FormPlaneUpgrade::hasFullFireAndPower() const {
-    return PlaneStat(PlaneStat::kFire, plane_).getState() == PlaneStat::kMaximum &&
-           PlaneStat(PlaneStat::kPower, plane_).getState() == PlaneStat::kMaximum;
-}
-
 void FormPlaneUpgrade::advance() {
     const int level = player().advanceLevel(plane_);
     if (level >= kLastAdvance) return;
@@ -206,7 +199,7 @@ void FormPlaneUpgrade::advance() {
     if (next.ownedFragments < next.needFragments) {
         return the<RDMessageBoxData>().popUpMessageBox(MessageBoxId::NeedPlaneFragments);
     }
-    if (!hasFullFireAndPower()) return;
+    if (!hasFullFireAndPower(plane_)) return;
 
     const engine::KeyValueStore::Hold together;
     player().setAdvanceLevel(plane_, -1);
@@ -230,7 +223,7 @@ void FormPlaneUpgrade::showValueSpine(PlaneStat::Kind kind) {
     if (Node* burst = playBurst(kSections[kind].gauge, kStatBurst)) {
         burst->setPosition({0, burst->getParent()->getContentSize().height / 2});
     }
-    showAddPowerEffect(kSections[kind].power);
+    showAddPowerEffect(PlaneStat::getPowerOfLevel(kind));
 }
 
 void FormPlaneUpgrade::showAddPowerEffect(int amount) {

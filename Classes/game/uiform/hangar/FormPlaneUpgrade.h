@@ -32,7 +32,6 @@ private:
     void refreshAdvance();
     void showGrade();
     Color3B getColorForNum() const;
-    bool hasFullFireAndPower() const;
     void advance();
 
     // --- effects

@@ -10,6 +10,7 @@
 #include "game/uiform/common/BattlePlan.h"
 #include "game/uiform/common/SceneChanges.h"
 #include "player/GameData.h"
+#include "player/record/PlaneUpgrade.h"
 #include "zokCore/component/baseAniplayer/AniPlayer.h"
 
 namespace zok {
@@ -31,10 +32,6 @@ int keepInGrid(HangarMode mode, int item) {
 }
 
 // --- planes
-
-bool hasAdvances(int plane) {
-    return plane != 9 && plane != 12 && plane != 13;
-}
 
 int gradeOf(int advanceLevel) {
     if (advanceLevel < 1 || advanceLevel > kLastAdvance) return 0;

@@ -18,8 +18,6 @@ int keepInGrid(HangarMode mode, int item);
 
 // --- planes
 
-constexpr int kLastAdvance = 10;
-bool hasAdvances(int plane);
 // From 0 to 6: which colour a plane's frames and badges have.
 int gradeOf(int advanceLevel);
 // "+3", and nothing below 1.

@@ -20,17 +20,10 @@ constexpr size_t kMaxRoomUsers = 2;
 
 }  // namespace
 
-template <class Function>
-auto RoomProtocol::whileRunning(Function function) const {
-    return [life = std::weak_ptr<void>(life_), function](auto... answer) {
-        if (!life.expired()) function(answer...);
-    };
-}
-
 // --- finding a room
 
 void RoomProtocol::getPvpRoomIdVector() {
-    ChatSDK::_onGetRoomInfoByPrefixResult = whileRunning([this](const char* reply, int code) {
+    ChatSDK::_onGetRoomInfoByPrefixResult = life_.guard([this](const char* reply, int code) {
         if (code == ChatSDK::kSuccess && reply) chooseRoom(readRooms(reply));
     });
     ChatSDK::findRoomIdByPrefix(Stake::current().roomPrefix() + "_*", kMaxRoomUsers);
@@ -69,7 +62,7 @@ void RoomProtocol::readyEnterRoom() {
 }
 
 void RoomProtocol::joinRoom() {
-    ChatSDK::_onJoinRoomResult = whileRunning([this](const char*, int code) {
+    ChatSDK::_onJoinRoomResult = life_.guard([this](const char*, int code) {
         if (code != ChatSDK::kSuccess || std::exchange(hasJoined_, true)) return;
         if (liveRoom().entryKind == PVPManager::kByChallenge) sendEvent("PVP_EVENT");
         openRoom();
@@ -78,7 +71,7 @@ void RoomProtocol::joinRoom() {
 }
 
 void RoomProtocol::openRoom() {
-    liveRoom().publishOwnRecord(whileRunning([this] {
+    liveRoom().publishOwnRecord(life_.guard([this] {
         whenJoined();
         liveRoom().setCloudData(roomId_.c_str(), createPvpJson().c_str(), nullptr,
                                 PVPManager::kRecordLifetime);
@@ -86,7 +79,7 @@ void RoomProtocol::openRoom() {
 }
 
 void RoomProtocol::returnToRoom() {
-    if (!life_ || roomId_.empty()) return;
+    if (life_.isOver() || roomId_.empty()) return;
     roomUsers_.clear();
     userInfos_.clear();
     // The service takes out who is silent for long. Who is still there just stays.
@@ -106,7 +99,7 @@ void RoomProtocol::poll() {
 }
 
 void RoomProtocol::getUserList() {
-    ChatSDK::_onGetUserListResult = whileRunning([this](const char* reply, int code) {
+    ChatSDK::_onGetUserListResult = life_.guard([this](const char* reply, int code) {
         if (code == ChatSDK::kSuccess && reply && roomUsers_.size() < kMaxRoomUsers)
             takeUserList(reply);
     });
@@ -129,7 +122,7 @@ void RoomProtocol::getUsersData() {
     for (const std::string& user : roomUsers_) {
         liveRoom().getCloudData(
             user.c_str(),
-            whileRunning([this](const char* key, const char* value) { takeState(key, value); }));
+            life_.guard([this](const char* key, const char* value) { takeState(key, value); }));
     }
 }
 

@@ -2,10 +2,10 @@
 
 #include <functional>
 #include <map>
-#include <memory>
 #include <string>
 #include <vector>
 
+#include "engine/base/Lifetime.h"
 #include "fightServer/PvpUserInfo.h"
 
 namespace zok {
@@ -34,16 +34,13 @@ public:
     void poll();
     // The player was away, and nobody could see that he waits here.
     void returnToRoom();
-    void stop() { life_.reset(); }
+    void stop() { life_.end(); }
 
     const std::string& roomId() const { return roomId_; }
     // The sound rooms of a search's answer.
     static std::vector<RoomInfo> readRooms(const char* reply);
 
 private:
-    template <class Function>
-    auto whileRunning(Function function) const;
-
     void chooseRoom(const std::vector<RoomInfo>& rooms);
     void joinRoom();
     void openRoom();
@@ -59,7 +56,7 @@ private:
     bool hasJoined_ = false;
     std::vector<std::string> roomUsers_;
     States userInfos_;
-    std::shared_ptr<void> life_ = std::make_shared<char>();
+    engine::Lifetime life_;
 };
 
 }  // namespace zok

@@ -2,14 +2,20 @@
 
 #include <algorithm>
 
-#include "player/ECOManager.h"
 #include "player/GameData.h"
+#include "player/Goods.h"
 
 namespace zok {
 
 namespace {
 
-constexpr int kFirstPlane = 3;
+constexpr NumberedGoods kPrizes[] = {
+    {kFirstPropPrize, kFirstShipPrize - 1, {Goods::kProp}},
+    {kFirstShipPrize, kDebrisPrize - 1, {Goods::kFlight, 3}},
+    {kDebrisPrize, kDebrisPrize, {Goods::kDebris}},
+    {kCoinPrize, kCoinPrize, {Goods::kCoins}},
+    {kJewelPrize, kJewelPrize, {Goods::kJewels}},
+};
 constexpr int kCoins = 5000;
 constexpr int kJewels = 5;
 constexpr int kEnoughDebris = 30;
@@ -65,11 +71,8 @@ const std::vector<BoxReel>& epicBoxReels() {
 }
 
 void grantBoxPrize(int prize) {
-    if (prize < kFirstShipPrize) return player().setPropCount(prize, 1);
-    if (prize == kDebrisPrize) return player().setTitanDebrisCount(1);
-    if (prize == kCoinPrize) return money().plusTempCoinNum(kCoins);
-    if (prize == kJewelPrize) return money().plusTempJewelNum(kJewels);
-    player().addPlaneShipCount(kFirstPlane + prize - kFirstShipPrize, 1);
+    const int count = prize == kCoinPrize ? kCoins : prize == kJewelPrize ? kJewels : 1;
+    grantNumber(kPrizes, prize, count);
 }
 
 }  // namespace zok

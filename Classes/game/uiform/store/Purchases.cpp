@@ -6,8 +6,8 @@
 #include "engine/service/KeyValueStore.h"
 #include "fightServer/PVEDataManager.h"
 #include "platform/ADs.h"
-#include "player/ECOManager.h"
 #include "player/GameData.h"
+#include "player/Goods.h"
 #include "zokCore/component/Tools.h"
 #include "zokCore/component/ui/UICustomBase.h"
 #include "zokCore/component/zoksdk/ZokSDK.h"
@@ -20,51 +20,27 @@ constexpr int kPaid = 0;
 // What the selling form is told in place of the newcomer's bill.
 constexpr int kNewcomerResult = 1;
 
-// Each of these grants so many.
-void coins(int count) {
-    money().plusTempCoinNum(count);
+constexpr Goods coins{Goods::kCoins}, jewels{Goods::kJewels}, debris{Goods::kDebris},
+    normalBoxes{Goods::kNormalBox}, epicBoxes{Goods::kEpicBox};
+constexpr Goods fire{Goods::kProp, GameData::kPowerProp},
+    fullFire{Goods::kProp, GameData::kSuperPowerProp}, lives{Goods::kProp, GameData::kLifeProp},
+    bombs{Goods::kProp, GameData::kBombProp}, shields{Goods::kProp, GameData::kShieldProp};
+constexpr Goods flights(int plane) {
+    return {Goods::kFlight, plane};
 }
-void jewels(int count) {
-    money().plusTempJewelNum(count);
-}
-template <int kind>
-void props(int count) {
-    player().setPropCount(kind, count);
-}
-constexpr auto fire = props<0>, fullFire = props<1>, lives = props<2>, bombs = props<3>,
-               shields = props<4>;
-template <int plane>
-void flights(int count) {
-    player().addPlaneShipCount(plane, count);
-}
-void debris(int count) {
-    player().setTitanDebrisCount(count);
-}
-void normalBoxes(int count) {
-    player().setNormalBoxCount(count);
-}
-void epicBoxes(int count) {
-    player().setEpicBoxCount(count);
-}
-void reminderOfPlane(int plane) {
-    player().setPlaneRemind(plane);
-}
+
 // What was on offer for a time is so no more, also when its form has long been closed.
-void endOfLegendOffer(int) {
+void endLegendOffer() {
     player().setBuyLPack(false);
 }
-void endOfSupplyOffer(int) {
+void endSupplyOffer() {
     rankedPvp().setBuySupplyPack(false);
 }
 
-struct Goods {
-    void (*grant)(int);
-    int count;
-};
-
 struct Bill {
     int id;
-    std::vector<Goods> goods;
+    std::vector<std::pair<Goods, int>> goods;
+    void (*andAlso)() = nullptr;
     const char* refresh = nullptr;  // follows the word to the selling form
 };
 
@@ -73,9 +49,9 @@ struct Bill {
 const Bill kBills[] = {
     {1, {{coins, 20000}, {lives, 5}}},
     {2, {{fire, 10}, {fullFire, 10}, {bombs, 10}, {shields, 10}}},
-    {3, {{flights<1>, 1}, {flights<2>, 1}, {flights<3>, 1}, {flights<5>, 1}, {coins, 100000}}},
-    {4, {{flights<1>, 5}, {flights<7>, 5}, {flights<8>, 5}, {fullFire, 5}}},
-    {5, {{debris, 5}, {normalBoxes, 20}, {epicBoxes, 10}}, "UpdateTitanDebris"},
+    {3, {{flights(1), 1}, {flights(2), 1}, {flights(3), 1}, {flights(5), 1}, {coins, 100000}}},
+    {4, {{flights(1), 5}, {flights(7), 5}, {flights(8), 5}, {fullFire, 5}}},
+    {5, {{debris, 5}, {normalBoxes, 20}, {epicBoxes, 10}}, nullptr, "UpdateTitanDebris"},
     {6, {{coins, 200000}, {lives, 50}, {jewels, 400}}},
     {7, {{coins, 100000}}},
     {8, {{jewels, 200}}},
@@ -90,9 +66,9 @@ const Bill kBills[] = {
     {30, {{coins, 40000}, {fire, 10}, {bombs, 10}, {fullFire, 10}, {shields, 10}}},
     {31, {{coins, 300000}, {jewels, 500}}},
     {33, {{coins, 500000}}},
-    {34, {{reminderOfPlane, 12}}},
-    {35, {{fire, 10}, {fullFire, 10}, {bombs, 10}, {shields, 10}, {endOfSupplyOffer, 1}}},
-    {36, {{debris, 5}, {normalBoxes, 20}, {epicBoxes, 10}, {endOfLegendOffer, 1}}, "UpdateTitanDebris"},
+    {34, {}, [] { player().setPlaneRemind(12); }},
+    {35, {{fire, 10}, {fullFire, 10}, {bombs, 10}, {shields, 10}}, endSupplyOffer},
+    {36, {{debris, 5}, {normalBoxes, 20}, {epicBoxes, 10}}, endLegendOffer, "UpdateTitanDebris"},
     {37, {{coins, 50000}, {jewels, 50}, {fire, 5}, {fullFire, 5}, {lives, 5}, {bombs, 5},
           {shields, 5}, {normalBoxes, 1}, {epicBoxes, 1}}},
 };
@@ -106,16 +82,17 @@ void tellSeller(int bill) {
 void deliverNewcomerPack() {
     tellSeller(kNewcomerResult);
     player().setIsBuyNewerGift(true);
-    if (player().planeUnlockStatus(kNewcomerPlane)) flights<kNewcomerPlane>(10);
-    coins(10000);
-    jewels(10);
+    if (player().planeUnlockStatus(kNewcomerPlane)) grant(flights(kNewcomerPlane), 10);
+    grant(coins, 10000);
+    grant(jewels, 10);
     broadcastPosted("newerGiftRemove");
     ZokSDK::trackEvent("New_Player_Pack_buy",
                        cc::Tools::string_format("level, normal_level_%d", player().topLevel()));
 }
 
 void deliver(const Bill& bill) {
-    for (const Goods& goods : bill.goods) goods.grant(goods.count);
+    for (const auto& [goods, count] : bill.goods) grant(goods, count);
+    if (bill.andAlso) bill.andAlso();
     tellSeller(bill.id);
     if (bill.refresh) broadcastPosted(bill.refresh);
 }

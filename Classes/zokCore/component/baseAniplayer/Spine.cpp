@@ -23,64 +23,54 @@ bool Spine::initWithFile(const std::string& name) {
     return true;
 }
 
-Spine::~Spine() {
-    *isGone_ = true;
-}
-
 void Spine::onEnter() {
-    *isGone_ = false;
+    if (stay_.isOver()) stay_.renew();
     Node::onEnter();
 }
 
 void Spine::cleanup() {
-    *isGone_ = true;
+    stay_.end();
     Node::cleanup();
 }
 
 // --- listeners
 
-namespace {
-
 // Puts the call off to the next frame, unless the node is removed before. What it is about is held
-// until then.
+// until then. The skeleton may outlast the node.
 template <class... Things>
-std::function<void(Things*...)> later(const std::shared_ptr<bool>& isGone,
-                                      const std::function<void(Things*...)>& listener) {
+std::function<void(Things*...)> Spine::later(
+    const std::function<void(Things*...)>& listener) const {
     if (!listener) return nullptr;
-    return [listener, isGone](Things*... things) {
+    return life_.guard([this, listener](Things*... things) {
         engine::postToMainThread(
-            [listener, isGone, held = std::make_tuple(RefPtr<Things>(things)...)] {
-                if (*isGone) return;
+            stay_.guard([listener, held = std::make_tuple(RefPtr<Things>(things)...)] {
                 std::apply([&](const auto&... thing) { listener(thing.get()...); }, held);
-            });
-    };
+            }));
+    });
 }
 
-}  // namespace
-
 void Spine::setStartListener(const Listener& listener) {
-    skeleton_->setStartListener(later(isGone_, listener));
+    skeleton_->setStartListener(later(listener));
 }
 
 void Spine::setEndListener(const Listener& listener) {
-    skeleton_->setEndListener(later(isGone_, listener));
+    skeleton_->setEndListener(later(listener));
 }
 
 void Spine::setCompleteListener(const Listener& listener, const Listener& atOnce) {
-    if (!listener || !atOnce) return skeleton_->setCompleteListener(later(isGone_, listener));
-    skeleton_->setCompleteListener(
-        [atOnce, listener = later(isGone_, listener)](TrackEntry* entry) {
-            atOnce(entry);
-            listener(entry);
-        });
+    if (!listener || !atOnce) return skeleton_->setCompleteListener(later(listener));
+    skeleton_->setCompleteListener([atOnce, listener = later(listener)](TrackEntry* entry) {
+        atOnce(entry);
+        listener(entry);
+    });
 }
 
 void Spine::setTrackCompleteListener(TrackEntry* entry, const Listener& listener) {
-    if (entry) entry->setCompleteListener(later(isGone_, listener));
+    if (entry) entry->setCompleteListener(later(listener));
 }
 
 void Spine::setEventListener(const EventListener& listener) {
-    skeleton_->setEventListener(later(isGone_, listener));
+    skeleton_->setEventListener(later(listener));
 }
 
 void Spine::setEventNameListener(const std::function<void(const char*)>& listener) {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include <functional>
-#include <memory>
 
+#include "engine/base/Lifetime.h"
 #include "engine/scene/Node.h"
 #include "zokCore/component/baseAniplayer/SkeletonAnimation.h"
 #include "zokCore/component/baseAniplayer/SkeletonHolder.h"
@@ -69,15 +69,17 @@ public:
     const engine::skeleton::Skin* findSkin(const std::string& name) const;
     Event* findEvent(const std::string& name) const;
 
-    ~Spine() override;
     void onEnter() override;
     void cleanup() override;
 
 private:
     bool initWithFile(const std::string& name);
 
-    std::shared_ptr<bool> isGone_ =
-        std::make_shared<bool>(false);  // shared with the calls that wait
+    template <class... Things>
+    std::function<void(Things*...)> later(const std::function<void(Things*...)>& listener) const;
+
+    engine::Lifetime life_;
+    engine::Lifetime stay_;  // until it is removed, and anew when it is put back
 };
 
 }  // namespace cc

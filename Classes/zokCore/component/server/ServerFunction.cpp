@@ -91,11 +91,9 @@ void ServerFunction::initConfig(const std::string& newAppId, const std::string& 
 
 void ServerFunction::getCountryCode(std::string* target, bool registerAfter) {
     sendGetRequest(engine::setting("geolocationService") + "json/", "getCountryCode",
-                   [this, life = std::weak_ptr(life_), target, registerAfter](
-                       HttpClient*, HttpResponse* response) {
-                       if (life.expired()) return;
+                   life_.guard([this, target, registerAfter](HttpClient*, HttpResponse* response) {
                        if (readCountry(response, target) && registerAfter) registerUserInfo();
-                   });
+                   }));
 }
 
 void ServerFunction::registerUserInfo(Done callback) {
@@ -104,9 +102,9 @@ void ServerFunction::registerUserInfo(Done callback) {
 }
 
 void ServerFunction::registerUserInfo() {
-    registerUserInfo([this, life = std::weak_ptr(life_)](bool ok, const std::string&) {
-        if (ok && !life.expired()) registered = true;
-    });
+    registerUserInfo(life_.guard([this](bool ok, const std::string&) {
+        if (ok) registered = true;
+    }));
 }
 
 void ServerFunction::postUserDefaultData(const std::string& data, Done callback) {

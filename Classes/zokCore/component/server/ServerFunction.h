@@ -2,12 +2,12 @@
 
 #include <functional>
 #include <map>
-#include <memory>
 #include <string>
 #include <utility>
 #include <vector>
 
 #include "core/EngineNames.h"
+#include "engine/base/Lifetime.h"
 #include "zokCore/component/SingletonT.h"
 #include "zokCore/component/server/ServerRecords.h"
 
@@ -148,7 +148,7 @@ private:
     void storeForUser(const ServerOperation& operation, const Fields& fields, Done callback);
 
     // Replies that would change the client ask it first.
-    std::shared_ptr<void> life_ = std::make_shared<char>();
+    engine::Lifetime life_;
 };
 
 }  // namespace cc

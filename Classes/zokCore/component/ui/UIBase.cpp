@@ -34,7 +34,7 @@ Vec2 toSpaceOf(const Node* parent, Vec2 worldPoint) {
 
 }  // namespace
 
-UIBase::UIBase() : lifeToken_(std::make_shared<char>()) {}
+UIBase::UIBase() = default;
 
 UIBase::~UIBase() {
     for (UIBase* element : elements_) element->holder_ = nullptr;
@@ -407,7 +407,7 @@ void UIBase::onExit() {
 
 // The node itself lasts to the end of the frame, and may be put back into a scene.
 void UIBase::cleanup() {
-    lifeToken_ = std::make_shared<char>();
+    life_.renew();
     CreateT::cleanup();
 }
 

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "core/EngineNames.h"
+#include "engine/base/Lifetime.h"
 #include "engine/scene/Node.h"
 #include "zokCore/component/CreateT.h"
 #include "zokCore/component/Delegate.h"
@@ -210,12 +211,10 @@ public:
     // For answers that may come late: the function does nothing once the node has gone.
     template <class Function>
     auto whileAlive(Function function) const {
-        return [life = getLifeToken(), function = std::move(function)](auto&&... arguments) {
-            if (!life.expired()) function(std::forward<decltype(arguments)>(arguments)...);
-        };
+        return life_.guard(std::move(function));
     }
     // Expires when the node is removed and cleaned up, or dies.
-    std::weak_ptr<void> getLifeToken() const { return lifeToken_; }
+    std::weak_ptr<void> getLifeToken() const { return life_.token(); }
 
     void onEnter() override;
     void onExit() override;
@@ -288,7 +287,7 @@ private:
     int enterActionID_ = -1;
     int outActionID_ = -1;
     bool closing_ = false;  // of a pop-up's root
-    std::shared_ptr<void> lifeToken_;
+    engine::Lifetime life_;
 };
 
 // The editor numbers its controls: `controlName("or", 12)` is "or12".

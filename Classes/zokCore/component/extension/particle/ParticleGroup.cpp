@@ -61,9 +61,7 @@ void ParticleGroup::doCheckAliveParticleLayerLogic() {
     setVisible(false);
     if (preview && getTag() != kSpawnedTag) return;
 
-    engine::postToMainThread([this, alive = std::weak_ptr<void>(lifeToken_)] {
-        if (!alive.expired()) removeFromParent();
-    });
+    engine::postToMainThread(life_.guard([this] { removeFromParent(); }));
 }
 
 // --- for the editor

@@ -2,9 +2,9 @@
 
 #include <functional>
 #include <map>
-#include <memory>
 #include <string>
 
+#include "engine/base/Lifetime.h"
 #include "zokCore/component/CreateT.h"
 #include "zokCore/component/extension/particle/ParticleNode.h"
 
@@ -60,7 +60,7 @@ private:
     int layerCount_ = 0;
     int emittingLayers_ = 0;
     bool emissionsPaused_ = false;
-    std::shared_ptr<void> lifeToken_ = std::make_shared<char>();
+    engine::Lifetime life_;
 };
 
 }  // namespace cc

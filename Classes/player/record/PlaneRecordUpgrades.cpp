@@ -4,20 +4,23 @@
 #include "data/RDAirIDData.h"
 #include "data/RunDataManager.h"
 #include "data/WingmanTables.h"
-#include "engine/base/Lists.h"
 #include "engine/service/KeyValueStore.h"
 #include "fightServer/PVEDataManager.h"
 #include "player/ECOManager.h"
 #include "player/WingmanManager.h"
 #include "player/record/PlaneRecord.h"
+#include "player/record/PlaneUpgrade.h"
 
 namespace zok {
 namespace {
 
-constexpr int kMaxAdvance = 10;
-
 const RDAirIDData& airTable() {
     return the<RunDataManager>().getTable<RDAirIDData>();
+}
+
+bool canRaiseGuns(int plane) {
+    return PlaneUpgrade(PlaneUpgrade::kPower, plane).canBeRaised() ||
+           PlaneUpgrade(PlaneUpgrade::kFire, plane).canBeRaised();
 }
 
 }  // namespace
@@ -33,18 +36,18 @@ int PlaneRecord::sumOfAdvances(int plane, int count) const {
 }
 
 int PlaneRecord::getPlaneBtpsAddDam(int plane) const {
-    const bool cannotAdvance = plane == 9 || plane == 12;
-    return cannotAdvance ? 0 : sumOfAdvances(plane, std::min(advanceLevel(plane), kMaxAdvance));
+    if (!gainsFromAdvances(plane)) return 0;
+    return sumOfAdvances(plane, std::min(advanceLevel(plane), kLastAdvance));
 }
 
 int PlaneRecord::getPlanBtpsnextAddDam(int plane) const {
     const int level = advanceLevel(plane);
-    if (level >= kMaxAdvance) return 0;
+    if (level >= kLastAdvance) return 0;
     return getPlaneBtpsAddDam(plane) + airTable().getAdvanceDamage(plane, level);
 }
 
 int PlaneRecord::getPlaneBtpsTotalAddDam(int plane) const {
-    return sumOfAdvances(plane, kMaxAdvance);
+    return sumOfAdvances(plane, kLastAdvance);
 }
 
 int PlaneRecord::getPowerAttack(int plane, int base) const {
@@ -56,9 +59,11 @@ int PlaneRecord::getPowerAttack(int plane, int base) const {
 int PlaneRecord::planeTotalPower() const {
     int power = 0;
     for (int plane = 0; plane < 14; ++plane) {
-        power += 3000 * advanceLevel(plane);
+        power += kPowerOfAdvance * advanceLevel(plane);
         if (!planeUnlockStatus(plane)) continue;
-        power += 750 * levelLimit(plane) + 300 * powerLevel(plane) + 100 * dodgeLevel(plane);
+        power += PlaneUpgrade::getPowerOfLevel(PlaneUpgrade::kFire) * levelLimit(plane);
+        power += PlaneUpgrade::getPowerOfLevel(PlaneUpgrade::kPower) * powerLevel(plane);
+        power += PlaneUpgrade::getPowerOfLevel(PlaneUpgrade::kDodge) * dodgeLevel(plane);
         if (plane > 2) power += 5000;
     }
 
@@ -72,37 +77,9 @@ int PlaneRecord::planeTotalPower() const {
 
 // --- what can be afforded
 
-bool PlaneRecord::canPay(const Costs& costs, int level) const {
-    if (!engine::hasIndex(costs, level)) return false;
-    const auto& eco = money();
-    const int held[] = {eco.getCoin(), eco.getJewel(), titanDebrisCount()};
-    const auto [currency, amount] = costs[level];
-    return currency >= 0 && currency < 3 && held[currency] >= amount;
-}
-
-bool PlaneRecord::canRaiseFire(int plane) const {
-    const int level = levelLimit(plane);
-    return level < 9 && airTable().isCanUpByFire(plane, level) &&
-           canPay(airTable().getLevelCost(plane), level);
-}
-
-bool PlaneRecord::canRaisePower(int plane) const {
-    const int level = powerLevel(plane);
-    return level < 10 && airTable().isCanUpByPower(plane, level) &&
-           canPay(airTable().getPowerCost(plane), level);
-}
-
-bool PlaneRecord::canRaiseDodge(int plane) const {
-    const int level = dodgeLevel(plane);
-    return level < 20 && canPay(airTable().getDodgeCost(plane), level);
-}
-
 bool PlaneRecord::isPlaneCanAdvance(int plane) const {
-    const bool canNever = plane == 9 || plane == 12 || plane == 13;
     const int level = advanceLevel(plane);
-    if (canNever || level >= kMaxAdvance || levelLimit(plane) != 9 || powerLevel(plane) != 10) {
-        return false;
-    }
+    if (!hasAdvances(plane) || level >= kLastAdvance || !hasFullFireAndPower(plane)) return false;
     const auto next = airTable().getAdvanceData(plane, level);
     return next.needFragments > 0 && next.ownedFragments >= next.needFragments;
 }
@@ -133,14 +110,15 @@ bool PlaneRecord::isWingManCanUpgrade(int wingman) const {
 
 bool PlaneRecord::isCanShowPoint() const {
     for (int plane = 0; plane < 14; ++plane) {
-        if (planeUnlockStatus(plane) && (canRaisePower(plane) || canRaiseFire(plane))) return true;
+        if (planeUnlockStatus(plane) && (canRaiseGuns(plane))) return true;
     }
     return false;
 }
 
 bool PlaneRecord::isSpecialPlaneShowPoint(int plane) const {
-    return planeUnlockStatus(plane) && (canRaisePower(plane) || canRaiseFire(plane) ||
-                                        canRaiseDodge(plane) || isPlaneCanAdvance(plane));
+    return planeUnlockStatus(plane) &&
+           (canRaiseGuns(plane) || PlaneUpgrade(PlaneUpgrade::kDodge, plane).canBeRaised() ||
+            isPlaneCanAdvance(plane));
 }
 
 bool PlaneRecord::isPlaneCanshowPoint() const {
