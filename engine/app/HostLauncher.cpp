@@ -6,7 +6,6 @@
 #include <memory>
 
 #include "engine/app/MainLoop.h"
-#include "engine/app/Memory.h"
 #include "engine/app/Script.h"
 #include "engine/base/Clock.h"
 #include "engine/base/LogFile.h"
@@ -64,7 +63,6 @@ LAUNCHER(jint, open)(JNIEnv* environment, jclass, jobjectArray arguments) {
         return kExplained;
     }
 
-    fetchMemoryAhead();
     loop() = std::make_unique<MainLoop>(*options);
     if (!Files::get().claimWritablePath()) {
         std::fputs("The game is already running with this saved progress.\n", stderr);

@@ -5,7 +5,6 @@
 #include <cstring>
 #include <utility>
 
-#include "engine/app/Memory.h"
 #include "engine/base/Log.h"
 #include "engine/base/LogFile.h"
 #include "engine/draw/GLContext.h"
@@ -24,7 +23,6 @@ Window::Window(const std::string& title, Size pixels, const ContextAttributes& a
 
 bool Window::open(const std::string& title, Size pixels, const ContextAttributes& attributes) {
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
-    keepFreedMemory();
 
     const int values[][2] = {
         {SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES},

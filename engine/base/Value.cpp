@@ -111,10 +111,4 @@ Value& Value::set(std::string_view name, Value value) {
     return *this;
 }
 
-Value& Value::add(Value value) {
-    if (!isArray()) data_ = Array();
-    std::get<Array>(data_).push_back(std::move(value));
-    return *this;
-}
-
 }  // namespace engine

@@ -70,9 +70,8 @@ public:
     const Array& items() const;
     const Object& members() const;
 
-    // Building; null becomes an object or an array.
+    // Null becomes an object.
     Value& set(std::string_view name, Value value);
-    Value& add(Value value);
 
     bool operator==(const Value& other) const { return data_ == other.data_; }
     bool operator!=(const Value& other) const { return !(*this == other); }

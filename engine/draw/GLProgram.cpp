@@ -152,10 +152,7 @@ void GLProgram::addByName(const std::string& name, GLProgram* program) {
 }
 
 const char* GLProgram::vertexTextOf(const std::string& builtInName) {
-    // Both go through a matrix: that from world space, or that from a node's own space.
-    const bool builtIn =
-        builtInName == kPositionTextureColorNoMvp || builtInName == kPositionTextureColor;
-    return builtIn ? kVertexText : nullptr;
+    return builtInName == kPositionTextureColorNoMvp ? kVertexText : nullptr;
 }
 
 // --- state

@@ -24,8 +24,6 @@ public:
 
     // Positions are already in world space; for sprites and particles.
     static constexpr const char* kPositionTextureColorNoMvp = "ShaderPositionTextureColor_noMVP";
-    // Positions go through the matrix that `use` gets; for meshes in raw GL.
-    static constexpr const char* kPositionTextureColor = "ShaderPositionTextureColor";
 
     // The precision and the declarations above, for fragment texts to begin with.
     static const char* const kFragmentHead;
@@ -33,7 +31,7 @@ public:
     // Null, with a log line, when the texts do not compile.
     static GLProgram* create(const std::string& vertexText, const std::string& fragmentText);
 
-    // Built-in programs by the names above, and those that were added.
+    // The built-in program by the name above, and those that were added.
     static GLProgram* getByName(const std::string& name);
     static void addByName(const std::string& name, GLProgram* program);
     static const char* vertexTextOf(const std::string& builtInName);

@@ -43,13 +43,6 @@ void copyTransformed(const Vertex* from, int count, const Transform& transform, 
     }
 }
 
-// A view along the z axis without perspective. Little of the depth is used, so that nothing is
-// cut off in front or behind.
-void toClipMatrix(const Transform& clip, float out[16]) {
-    clip.toMatrix(out);
-    out[10] = -1.0f / 8192;
-}
-
 }  // namespace
 
 // Triangles with one material, or a function that draws something itself.
@@ -182,12 +175,6 @@ void Renderer::addCustom(float globalZ, std::function<void()> function) {
     target.batches.back().segment = target.vertices.size();
 }
 
-void Renderer::getModelViewProjection(const Transform& transform, float out[16]) const {
-    const float* p = projection_;
-    const Transform clip{p[0], 0, 0, p[5], p[12], p[13]};
-    toClipMatrix(clip * transform, out);
-}
-
 // --- drawing
 
 void Renderer::begin(const Target& target) {
@@ -237,7 +224,10 @@ void Renderer::useTarget() {
     const float width = 2 / world.size.width, height = 2 / world.size.height;
     const Transform clip{
         width, 0, 0, height, -1 - world.minX() * width, -1 - world.minY() * height};
-    toClipMatrix(clip, projection_);
+    // A view along the z axis without perspective. Little of the depth is used, so that nothing is
+    // cut off in front or behind.
+    clip.toMatrix(projection_);
+    projection_[10] = -1.0f / 8192;
 
     if (!hasGLContext()) return;
     glBindFramebuffer(GL_FRAMEBUFFER, target.framebuffer);

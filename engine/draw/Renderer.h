@@ -68,8 +68,6 @@ public:
         return std::exchange(stateForAll_, state);
     }
 
-    // The matrix from a node's space to clip space, for shaders; column-major.
-    void getModelViewProjection(const Transform& transform, float out[16]) const;
     // Whether a rectangle in world space can be seen at all.
     bool isVisible(const Rect& worldRect) const { return worldRect.intersects(visible_); }
 

@@ -31,10 +31,6 @@ Sprite* Sprite::createWithTexture(Texture* texture, const Rect& rect, bool rotat
         [&](Sprite& sprite) { return sprite.initWithTexture(texture, rect, rotated); });
 }
 
-Sprite* Sprite::createWithSpriteFrame(SpriteFrame* frame) {
-    return createWith([&](Sprite& sprite) { return sprite.initWithSpriteFrame(frame); });
-}
-
 Sprite* Sprite::createWithSpriteFrameName(const std::string& name) {
     return createWith([&](Sprite& sprite) { return sprite.initWithSpriteFrameName(name); });
 }
@@ -45,7 +41,7 @@ Sprite::Sprite() {
 
 bool Sprite::init() {
     reset();
-    setTexture(static_cast<Texture*>(nullptr));
+    setTexture(nullptr);
     return true;
 }
 
@@ -89,12 +85,6 @@ void Sprite::setTexture(Texture* texture) {
     setTextureRect(texture ? Rect({}, texture->getContentSize()) : Rect());
 }
 
-bool Sprite::setTexture(const std::string& file) {
-    Texture* texture = TextureCache::get().addImage(file);
-    if (texture) setTexture(texture);
-    return texture;
-}
-
 void Sprite::replaceTexture(Texture* texture) {
     if (texture_ == texture) return;
     texture_ = texture;
@@ -114,12 +104,6 @@ void Sprite::setSpriteFrame(SpriteFrame* frame) {
     if (!frame) return;
     showFrame(frame);
     blend_ = frame->getTexture()->getDefaultBlendFunc();
-}
-
-bool Sprite::setSpriteFrame(const std::string& name) {
-    SpriteFrame* frame = SpriteFrameCache::get().getSpriteFrameByName(name);
-    setSpriteFrame(frame);
-    return frame;
 }
 
 void Sprite::showFrame(SpriteFrame* frame) {

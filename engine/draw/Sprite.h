@@ -20,7 +20,6 @@ public:
     static Sprite* create(const std::string& file);
     static Sprite* createWithTexture(Texture* texture);
     static Sprite* createWithTexture(Texture* texture, const Rect& rect, bool rotated = false);
-    static Sprite* createWithSpriteFrame(SpriteFrame* frame);
     static Sprite* createWithSpriteFrameName(const std::string& name);
 
     Sprite();
@@ -36,7 +35,6 @@ public:
     // The whole texture, until a rectangle is set. Blending goes back to the texture's default;
     // the program state stays.
     virtual void setTexture(Texture* texture);
-    bool setTexture(const std::string& file);
     Texture* getTexture() const { return texture_.get(); }
     // In the picture, from its upper left corner. `untrimmedSize` becomes the content size.
     virtual void setTextureRect(const Rect& rect, bool rotated, Size untrimmedSize);
@@ -45,7 +43,6 @@ public:
     Size getUntrimmedSize() const { return untrimmedSize_; }
     bool isTextureRectRotated() const { return rotated_; }
     virtual void setSpriteFrame(SpriteFrame* frame);
-    bool setSpriteFrame(const std::string& name);
     // As a running picture animation shows it: blending stays as it is.
     void showFrame(SpriteFrame* frame);
 

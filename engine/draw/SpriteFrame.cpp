@@ -126,9 +126,4 @@ SpriteFrame* SpriteFrameCache::getSpriteFrameByName(const std::string& name) con
     return found == frames_.end() ? nullptr : found->second.get();
 }
 
-void SpriteFrameCache::removeSpriteFrames() {
-    frames_.clear();
-    lists_.clear();
-}
-
 }  // namespace engine

@@ -45,7 +45,6 @@ public:
     bool addSpriteFramesWithFile(const std::string& plist);
     void addSpriteFrame(SpriteFrame* frame, const std::string& name);
     SpriteFrame* getSpriteFrameByName(const std::string& name) const;
-    void removeSpriteFrames();
 
 private:
     SpriteFrameCache() = default;

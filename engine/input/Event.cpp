@@ -4,21 +4,8 @@
 
 namespace engine {
 
-namespace {
-
-// The conversion is its own inverse.
-Vec2 turnOver(Vec2 point) {
-    return {point.x, Director::get().getWinSize().height - point.y};
-}
-
-}  // namespace
-
 Vec2 Touch::getLocationInView() const {
-    return turnOver(now_);
-}
-
-Vec2 Touch::getPreviousLocationInView() const {
-    return turnOver(before_);
+    return {now_.x, Director::get().getWinSize().height - now_.y};
 }
 
 TouchListener* TouchListener::create() {

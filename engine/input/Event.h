@@ -28,10 +28,9 @@ public:
     Vec2 getStartLocation() const { return start_; }
     Vec2 getDelta() const { return now_ - before_; }
     Vec2 getLocationInView() const;
-    Vec2 getPreviousLocationInView() const;
 
-    // Its finger came down while nobody was asked, as during a change of scene, and has moved since.
-    // Such a touch steers, but never presses anything.
+    // Its finger came down while nobody was asked, as during a change of scene, and has moved
+    // since. Such a touch steers, but never presses anything.
     bool isLate() const { return late_; }
 
     void begin(Vec2 worldPoint) { start_ = before_ = now_ = worldPoint; }

@@ -126,13 +126,6 @@ void EventDispatcher::removeListenersOf(const Node* node) {
     for (const RefPtr<EventListener>& listener : listeners) removeListener(listener.get());
 }
 
-void EventDispatcher::removeCustomListeners(const std::string& name) {
-    const auto found = customListeners_.find(name);
-    if (found == customListeners_.end()) return;
-    const List listeners = found->second;
-    for (const RefPtr<EventListener>& listener : listeners) removeListener(listener.get());
-}
-
 void EventDispatcher::pauseListenersOf(const Node* node) {
     const auto found = ofNode_.find(node);
     if (found == ofNode_.end()) return;

@@ -28,7 +28,6 @@ public:
     // Nothing when it has gone already. Whoever removes a listener later holds it, too.
     void removeListener(EventListener* listener);
     void removeListenersOf(const Node* node);
-    void removeCustomListeners(const std::string& name);
 
     // What the node has at this moment; a listener that is added later works.
     void pauseListenersOf(const Node* node);

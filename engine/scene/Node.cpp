@@ -85,11 +85,6 @@ void Node::setRotationSkewX(float degrees) {
     markTransformDirty();
 }
 
-void Node::setRotationSkewY(float degrees) {
-    rotationSkewY_ = degrees;
-    markTransformDirty();
-}
-
 void Node::setScale(float scale) {
     scaleX_ = scaleY_ = scaleZ_ = scale;
     markTransformDirty();
@@ -184,14 +179,6 @@ Vec2 Node::convertToNodeSpace(Vec2 worldPoint) const {
 
 Vec2 Node::convertToWorldSpace(Vec2 nodePoint) const {
     return getNodeToWorldTransform().apply(nodePoint);
-}
-
-Vec2 Node::convertToNodeSpaceAR(Vec2 worldPoint) const {
-    return convertToNodeSpace(worldPoint) - getAnchorPointInPoints();
-}
-
-Vec2 Node::convertToWorldSpaceAR(Vec2 nodePoint) const {
-    return convertToWorldSpace(nodePoint + getAnchorPointInPoints());
 }
 
 // --- colour
@@ -337,10 +324,6 @@ void Node::removeChild(Node* node, bool cleanup) {
 
 void Node::removeChildByTag(int tag, bool cleanup) {
     removeChild(getChildByTag(tag), cleanup);
-}
-
-void Node::removeChildByName(const std::string& name, bool cleanup) {
-    removeChild(getChildByName(name), cleanup);
 }
 
 void Node::removeAllChildren(bool cleanup) {

@@ -48,7 +48,6 @@ public:
     float getPositionX() const { return position_.x; }
     float getPositionY() const { return position_.y; }
     virtual void setPosition3D(Vec3 position);
-    Vec3 getPosition3D() const { return {position_.x, position_.y, positionZ_}; }
     void setPositionZ(float z) { positionZ_ = z; }
     float getPositionZ() const { return positionZ_; }
 
@@ -57,9 +56,8 @@ public:
     // Turns about the x, y and z axes; z is the rotation above.
     void setRotation3D(Vec3 degrees);
     Vec3 getRotation3D() const { return {rotationX_, rotationY_, rotationSkewX_}; }
-    // The y axis points to (sin X, cos X) and the x axis to (cos Y, -sin Y).
+    // Turns the y axis alone.
     void setRotationSkewX(float degrees);
-    void setRotationSkewY(float degrees);
 
     virtual void setScale(float scale);
     void setScale(float x, float y);
@@ -118,7 +116,6 @@ public:
     void removeFromParentAndCleanup(bool cleanup);
     virtual void removeChild(Node* child, bool cleanup = true);
     void removeChildByTag(int tag, bool cleanup = true);
-    void removeChildByName(const std::string& name, bool cleanup = true);
     virtual void removeAllChildren(bool cleanup = true);
     // In draw order: by local z, equal ones in the order of adding.
     const std::vector<RefPtr<Node>>& getChildren() const;
@@ -174,9 +171,6 @@ public:
     Transform getNodeToWorldTransform() const;
     Vec2 convertToNodeSpace(Vec2 worldPoint) const;
     Vec2 convertToWorldSpace(Vec2 nodePoint) const;
-    // The same with the anchor as origin.
-    Vec2 convertToNodeSpaceAR(Vec2 worldPoint) const;
-    Vec2 convertToWorldSpaceAR(Vec2 nodePoint) const;
 
     // --- time
 

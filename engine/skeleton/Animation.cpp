@@ -78,7 +78,7 @@ void Timeline::reset(Skeleton& skeleton) const {
     }
 }
 
-void Timeline::apply(Skeleton& skeleton, float time, bool first, Share& share) const {
+void Timeline::apply(Skeleton& skeleton, float time, bool first) const {
     if (kind == Kind::Event) return;
     const auto next = size_t(std::upper_bound(times.begin(), times.end(), time) - times.begin());
     if (next == 0) {
@@ -88,29 +88,17 @@ void Timeline::apply(Skeleton& skeleton, float time, bool first, Share& share) c
     }
     const size_t key = next - 1;
     if (kind == Kind::Attachment || kind == Kind::DrawOrder) {
-        // What cannot be blended changes at once.
-        if (!share.leaving) choose(skeleton, key);
-        return;
+        return choose(skeleton, key);
     }
 
     const float way =
         next == times.size() ? 0 : curves[key].at((time - times[key]) / (times[next] - times[key]));
     const float* from = values.data() + key * width;
     const float* to = way == 0 ? from : from + width;
-    const Place pose = place(skeleton);
-    const float* base = first ? pose.setup : pose.now;
+    float* now = place(skeleton).now;
     const size_t blended = kind == Kind::Ik ? kBlendedIkValues : width;
-    for (size_t i = 0; i < blended; ++i) {
-        const float value = from[i] + (to[i] - from[i]) * way;
-        pose.now[i] = share.weight == 1 ? value : weigh(base[i], value, share);
-    }
-    if (!share.leaving) std::copy(from + blended, from + width, pose.now + blended);
-}
-
-float Timeline::weigh(float base, float value, Share& share) const {
-    float way = value - base;
-    if (kind == Kind::Rotate) share.turn = way = share.turn + shortWay(way - share.turn);
-    return base + way * share.weight;
+    for (size_t i = 0; i < blended; ++i) now[i] = from[i] + (to[i] - from[i]) * way;
+    std::copy(from + blended, from + width, now + blended);
 }
 
 }  // namespace engine::skeleton

@@ -58,16 +58,9 @@ struct Timeline {
     std::vector<int> choices;
     std::vector<RefPtr<Event>> events;
 
-    // How much of the animation is to be seen while it fades in or out.
-    struct Share {
-        float weight = 1;
-        bool leaving = false;
-        float turn = 0;  // of a rotation, how far it went last time, so that it keeps its direction
-    };
-
     // Changes the pose to that of a moment. `first` says that nothing has changed the same thing in
-    // this pose yet: what is not weighed in then comes from the setup pose.
-    void apply(Skeleton& skeleton, float time, bool first, Share& share) const;
+    // this pose yet: before the first key it then has its place in the setup pose.
+    void apply(Skeleton& skeleton, float time, bool first) const;
     // Puts what it changes back to the setup pose.
     void reset(Skeleton& skeleton) const;
 
@@ -77,7 +70,6 @@ private:
         const float* setup;
     };
     Place place(Skeleton& skeleton) const;
-    float weigh(float base, float value, Share& share) const;
     void choose(Skeleton& skeleton, size_t key) const;
 };
 

@@ -27,8 +27,6 @@ public:
     TrackEntry* getCurrent(int track) const;
     // Of all tracks in their order.
     std::vector<TrackEntry*> getCurrentEntries() const;
-    // How long the animations that are set from now on take to replace the one before.
-    void setMixTime(float seconds) { mixTime_ = seconds; }
 
     // --- the frame
 
@@ -40,29 +38,21 @@ public:
     std::vector<Notice> takeNotices() { return std::exchange(notices_, {}); }
 
 private:
-    struct Layer;
     struct Track;
 
     RefPtr<TrackEntry> createEntry(const std::string& name, bool loop);
     void start(Track& track, const RefPtr<TrackEntry>& entry);
     void timeNext(Track& track);
     void advance(Track& track, double seconds);
-    void fade(Track& track, double seconds);
-    void dropBelow(Track& track, size_t layer);
-    void apply(Layer& layer, bool shared, Skeleton& skeleton);
-    void weigh(Track& track);
 
     RefPtr<SkeletonData> data_;
     std::map<int, Track> tracks_;
-    float mixTime_ = 0;
     bool changed_ = true;
     std::vector<Notice> notices_;
 
     std::vector<RefPtr<TrackEntry>> replaced_;  // whose marks on the pose are to be wiped off
-    // By property: the number of the pose in which something changed it last, and how much of it
-    // newer playbacks of the track have taken.
+    // By property: the number of the pose in which something changed it last.
     std::vector<unsigned> changedIn_;
-    std::vector<float> taken_;
     unsigned poseNumber_ = 0;
 };
 

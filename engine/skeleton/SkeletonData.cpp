@@ -47,11 +47,6 @@ SkeletonData* SkeletonData::createFromText(const std::string& json, const std::s
     return data;
 }
 
-float SkeletonData::getDuration(const std::string& animation) const {
-    const Animation* known = findAnimation(animation);
-    return known ? known->duration : 0;
-}
-
 Animation* SkeletonData::findAnimation(const std::string& name) const {
     return findByName(animations, name);
 }

@@ -77,8 +77,6 @@ public:
     static SkeletonData* createFromText(const std::string& json, const std::string& name,
                                         const Atlas* atlas, float scale = 1);
 
-    // Seconds; 0 for an unknown animation.
-    float getDuration(const std::string& animation) const;
     // Null or -1 when there is none of that name.
     Animation* findAnimation(const std::string& name) const;
     Event* findEvent(const std::string& name) const;

@@ -2,8 +2,7 @@
 
 namespace engine::skeleton {
 
-TrackEntry::TrackEntry(Animation* animation, bool loop)
-    : animation_(animation), loop_(loop), end_(animation->duration) {}
+TrackEntry::TrackEntry(Animation* animation, bool loop) : animation_(animation), loop_(loop) {}
 
 void TrackEntry::setLoop(bool loop) {
     if (loop_ == loop) return;
@@ -36,7 +35,7 @@ double TrackEntry::passesAt(double progress) const {
 
 float TrackEntry::momentInPass(double inPass) const {
     inPass = std::clamp(inPass, 0.0, length());
-    return float(start_ + (timeScale_ < 0 ? length() - inPass : inPass));
+    return float(timeScale_ < 0 ? length() - inPass : inPass);
 }
 
 float TrackEntry::getMoment(double progress) const {
@@ -50,7 +49,7 @@ double TrackEntry::leftOfPass() const {
 
 void TrackEntry::advance(double seconds, bool makesRoom, std::vector<Notice>& notices) {
     const double before = progress();
-    moveOn(seconds);
+    time_ += seconds * timeScale_;
     const double after = progress();
     if (after == before || completed_) return;
 

@@ -36,12 +36,6 @@ public:
     // Seconds since the start of the first pass; they fall when it plays backwards.
     float getTrackTime() const { return float(time_); }
     void setTrackTime(float seconds);
-    // The part of the animation that is played, in the animation's seconds.
-    float getAnimationStart() const { return start_; }
-    float getAnimationEnd() const { return end_; }
-    void setAnimationStart(float seconds) { start_ = seconds; }
-    void setAnimationEnd(float seconds) { end_ = seconds; }
-
     // The moment of the animation that is to be seen.
     float getAnimationTime() const { return getMoment(progress()); }
 
@@ -54,14 +48,13 @@ public:
     // Steps that should meet the end of a pass may miss it by a rounding.
     static constexpr double kTiny = 1e-6;
 
-    void moveOn(double seconds) { time_ += seconds * timeScale_; }
     // Moves on and tells what was passed. One that makes room for the next begins no new pass.
     void advance(double seconds, bool makesRoom, std::vector<Notice>& notices);
     // Of its own time; 0 after the end.
     double leftOfPass() const;
 
 private:
-    double length() const { return std::max(0.0, double(end_) - start_); }
+    double length() const { return animation_->duration; }
     // How far it has come in the direction of play, over all passes.
     double progress() const { return timeScale_ < 0 ? length() - time_ : time_; }
     double passesAt(double progress) const;
@@ -72,8 +65,6 @@ private:
     RefPtr<Animation> animation_;
     bool loop_;
     float timeScale_ = 1;
-    float start_ = 0;
-    float end_;
     Listener completeListener_;
 
     double time_ = 0;

@@ -146,11 +146,6 @@ void ListView::scrollToItem(int index, float seconds, Vec2 anchor, Vec2 itemAnch
     startAutoScrollToDestination(getDestPositionByIndex(index, anchor, itemAnchor), seconds, true);
 }
 
-void ListView::scrollToItem(int index, Vec2 anchor, Vec2 itemAnchor) {
-    constexpr float kSeconds = 1;
-    scrollToItem(index, kSeconds, anchor, itemAnchor);
-}
-
 Vec2 ListView::getDestPositionByIndex(int index, Vec2 anchor, Vec2 itemAnchor) {
     const Vec2 place = getInnerContainerPosition();
     if (items_.empty()) return {};

@@ -65,7 +65,6 @@ public:
     // Brings the item's anchor to that of the view.
     void jumpToItem(int index, Vec2 anchor, Vec2 itemAnchor);
     void scrollToItem(int index, float seconds, Vec2 anchor, Vec2 itemAnchor);
-    void scrollToItem(int index, Vec2 anchor, Vec2 itemAnchor);
     // Where the container would then be. An index beyond the items counts as the nearest one;
     // without items the place is (0, 0).
     virtual Vec2 getDestPositionByIndex(int index, Vec2 anchor, Vec2 itemAnchor);

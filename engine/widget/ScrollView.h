@@ -84,9 +84,6 @@ public:
     void jumpToPercentVertical(float percent) { jumpTo(getPlaceVertical(percent)); }
     void jumpToPercentHorizontal(float percent) { jumpTo(getPlaceHorizontal(percent)); }
 
-    void scrollToBottom(float seconds, bool attenuated) {
-        scrollToPercentVertical(100, seconds, attenuated);
-    }
     void scrollToPercentVertical(float percent, float seconds, bool attenuated);
     void scrollToPercentHorizontal(float percent, float seconds, bool attenuated);
 

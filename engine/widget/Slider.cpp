@@ -99,12 +99,7 @@ void Slider::onTouchMoved(Touch* touch, Event* event) {
 
 void Slider::follow(const Touch* touch) {
     const float width = getContentSize().width;
-    if (width <= 0) return;
-    const float before = percent_;
-    setPercent(convertToNodeSpace(touch->getLocation()).x / width * maximum_);
-    if (percent_ == before) return;
-    // A copy runs: the handler may set another one.
-    if (const auto handler = handler_) handler(this);
+    if (width > 0) setPercent(convertToNodeSpace(touch->getLocation()).x / width * maximum_);
 }
 
 }  // namespace engine

@@ -26,10 +26,6 @@ public:
     void setPercent(float percent);
     float getPercent() const { return percent_; }
     void setMaxPercent(float maximum);
-    // Called when the player has moved the ball.
-    void setPercentChangedHandler(std::function<void(Slider*)> handler) {
-        handler_ = std::move(handler);
-    }
 
     // To tint or hide it.
     Sprite* getBarRenderer() const { return bar_.get(); }
@@ -51,7 +47,6 @@ private:
     RefPtr<LoadingBar> progress_;
     RefPtr<Sprite> ball_;
     RefPtr<SpriteFrame> normalBall_, pressedBall_, disabledBall_;
-    std::function<void(Slider*)> handler_;
     float percent_ = 0;
     float maximum_ = 100;
 };

@@ -52,12 +52,6 @@ void VideoPlayer::resume() {
     if (state_ == State::Paused) play();
 }
 
-void VideoPlayer::stop() {
-    if (state_ == State::Stopped) return;
-    state_ = State::Stopped;
-    tell(VideoEvent::Stopped);
-}
-
 void VideoPlayer::onEnter() {
     Box::onEnter();
     // Whoever took the player out may have ended its timers.

@@ -8,7 +8,7 @@ namespace engine {
 // has the name of the video with the ending ".png", or black.
 class VideoPlayer : public Box {
 public:
-    enum class VideoEvent { Playing = 0, Paused = 1, Stopped = 2, Completed = 3 };
+    enum class VideoEvent { Playing, Paused, Completed };
     using VideoHandler = std::function<void(VideoPlayer*, VideoEvent)>;
 
     static VideoPlayer* create(Size size = {});
@@ -23,7 +23,6 @@ public:
     void play();
     void pause();
     void resume();
-    void stop();
     bool isPlaying() const { return state_ == State::Playing; }
 
     // The end is told from a frame, never from inside `play`, so the handler may play again.

@@ -34,7 +34,7 @@ Node* find(const std::string& name) {
 }
 
 void tap(const std::string& button) {
-    Finger().tap(find(button)->convertToWorldSpaceAR({}));
+    Finger().tap(*find(button));
     frames(1);
 }
 

@@ -64,7 +64,7 @@ protected:
             ->getChildByName(name);
     }
     void tap(const char* holder, const char* button) {
-        Finger().tap(find(holder, button)->convertToWorldSpaceAR({}));
+        Finger().tap(*find(holder, button));
         frames();
     }
 

@@ -31,6 +31,9 @@ public:
         press(point);
         lift();
     }
+    void tap(const engine::Node& node) {
+        tap(node.convertToWorldSpace(node.getContentSize().middle()));
+    }
 
 private:
     void send(engine::TouchKind kind) {

@@ -11,7 +11,7 @@ namespace {
 
 constexpr int kWidth = 37, kHeight = 9;
 
-// Few values, so that the filters meet ties; and far apart, so that sums wrap.
+// Values far apart, so that the sums of the filters wrap.
 Image noise(bool opaque) {
     constexpr uint8_t kValues[] = {0, 1, 2, 3, 127, 128, 200, 254, 255};
     std::minstd_rand random;
@@ -23,7 +23,7 @@ Image noise(bool opaque) {
 }
 
 // By the general library.
-std::string encode(Image image, int colourType, int filter, int interlacing = PNG_INTERLACE_NONE) {
+std::string encode(Image image, int colourType, int filter, int interlacing) {
     std::string file;
     png_structp png = png_create_write_struct(PNG_LIBPNG_VER_STRING, nullptr, nullptr, nullptr);
     png_infop info = png_create_info_struct(png);
@@ -31,7 +31,6 @@ std::string encode(Image image, int colourType, int filter, int interlacing = PN
         static_cast<std::string*>(png_get_io_ptr(writer))->append(bytes, bytes + size);
     };
     png_set_write_fn(png, &file, append, [](png_structp) {});
-    png_set_compression_buffer_size(png, 100);  // many chunks
     png_set_IHDR(png, info, kWidth, kHeight, 8, colourType, interlacing, 0, 0);
     png_set_filter(png, 0, filter);
     std::vector<png_bytep> rows;
@@ -43,34 +42,39 @@ std::string encode(Image image, int colourType, int filter, int interlacing = PN
     return file;
 }
 
-TEST(PlainPngTest, EveryFilterIsUndone) {
-    for (const int type : {PNG_COLOR_TYPE_RGB, PNG_COLOR_TYPE_RGBA}) {
-        const Image image = noise(type == PNG_COLOR_TYPE_RGB);
-        for (const int filter : {PNG_FILTER_NONE, PNG_FILTER_SUB, PNG_FILTER_UP, PNG_FILTER_AVG,
-                                 PNG_FILTER_PAETH, PNG_ALL_FILTERS}) {
-            const Image decoded = decodePlainPng(encode(image, type, filter), 100);
-            EXPECT_EQ(decoded.width, kWidth);
-            EXPECT_EQ(decoded.pixels, image.pixels) << type << " " << filter;
-        }
-    }
-}
-
-TEST(PlainPngTest, OtherKindsAreLeftToTheLibrary) {
-    const Image image = noise(true);
-    const std::string file = encode(image, PNG_COLOR_TYPE_RGB, PNG_FILTER_UP, PNG_INTERLACE_ADAM7);
-    EXPECT_TRUE(decodePlainPng(file, 100).empty());
-    EXPECT_EQ(Image::decode(file.data(), file.size()).pixels, image.pixels);
-}
-
-TEST(PlainPngTest, TheLibraryReadsWhatIsWritten) {
+TEST(PlainPngTest, WhatIsWrittenIsReadByBoth) {
     const Image image = noise(false);
     const std::string file = encodePlainPng(image);
+    EXPECT_EQ(decodePlainPng(file, 100).pixels, image.pixels);
+
     png_image png = {};
     png.version = PNG_IMAGE_VERSION;
     ASSERT_TRUE(png_image_begin_read_from_memory(&png, file.data(), file.size()));
     std::vector<uint8_t> pixels(PNG_IMAGE_SIZE(png));
     ASSERT_TRUE(png_image_finish_read(&png, nullptr, pixels.data(), 0, nullptr));
     EXPECT_EQ(pixels, image.pixels);
+
+    // Here each row is moved over itself.
+    const Image column{1, kWidth * kHeight, image.pixels, false};
+    EXPECT_EQ(decodePlainPng(encodePlainPng(column), 1000).pixels, image.pixels);
+}
+
+TEST(PlainPngTest, OtherFilesAreLeftToTheLibrary) {
+    const struct {
+        int colourType, filter, interlacing;
+    } kOthers[] = {
+        {PNG_COLOR_TYPE_RGB, PNG_FILTER_UP, PNG_INTERLACE_NONE},
+        {PNG_COLOR_TYPE_RGBA, PNG_FILTER_UP, PNG_INTERLACE_ADAM7},
+        {PNG_COLOR_TYPE_RGBA, PNG_FILTER_NONE, PNG_INTERLACE_NONE},
+        {PNG_COLOR_TYPE_RGBA, PNG_ALL_FILTERS, PNG_INTERLACE_NONE},
+    };
+    for (const auto& [colourType, filter, interlacing] : kOthers) {
+        Image image = noise(colourType == PNG_COLOR_TYPE_RGB);
+        const std::string file = encode(image, colourType, filter, interlacing);
+        EXPECT_TRUE(decodePlainPng(file, 100).empty()) << colourType << " " << filter;
+        image.premultiply();
+        EXPECT_EQ(Image::decode(file.data(), file.size()).pixels, image.pixels);
+    }
 }
 
 TEST(PlainPngTest, WhatIsDamagedOrTooLargeIsRefused) {

@@ -153,34 +153,20 @@ TEST_F(RendererTest, ACustomCommandFindsNothingBoundAndMayLeaveAnythingBehind) {
     EXPECT_TRUE(isNear(pixel(200, 100), {0, 128, 0, 255}));
 }
 
-// A beam: strips from memory, in the space of a turned node, with a picture that repeats upwards.
-TEST_F(RendererTest, RawDrawingWithARepeatedPictureOfAnySize) {
+// A beam, in the space of a turned node, with a picture that repeats upwards.
+TEST_F(RendererTest, TrianglesWithARepeatedPictureOfAnySize) {
     RefPtr<Texture> texture = Texture::create(fourColours(20, 12));
     texture->setRepeat(false, true);
     EXPECT_EQ(texture->getContentSize(), Size(20, 12));
 
-    struct Corner {
-        float x, y;
-        Color4B color;
-        float u, v;
-    };
-    static_assert(sizeof(Corner) == 20);
     Painter* beam = Painter::create([&](Renderer* renderer, const Transform& transform) {
-        renderer->addCustom(0, [=] {
-            const Corner corners[] = {{-10, 0, kWhite, 0, 3},
-                                      {10, 0, kWhite, 1, 3},
-                                      {-10, 36, kWhite, 0, 0},
-                                      {10, 36, kWhite, 1, 0}};
-            float matrix[16];
-            renderer->getModelViewProjection(transform, matrix);
-            GLProgram::getByName(GLProgram::kPositionTextureColor)->use(matrix);
-            glBindTexture(GL_TEXTURE_2D, texture->getName());
-            glVertexAttribPointer(GLProgram::kPosition, 2, GL_FLOAT, GL_FALSE, 20, &corners->x);
-            glVertexAttribPointer(GLProgram::kColor, 4, GL_UNSIGNED_BYTE, GL_TRUE, 20,
-                                  &corners->color);
-            glVertexAttribPointer(GLProgram::kTexCoord, 2, GL_FLOAT, GL_FALSE, 20, &corners->u);
-            glDrawArrays(GL_TRIANGLE_STRIP, 0, 4);
-        });
+        const Vertex corners[] = {{-10, 0, 0, kWhite, 0, 3},
+                                  {10, 0, 0, kWhite, 1, 3},
+                                  {-10, 36, 0, kWhite, 0, 0},
+                                  {10, 36, 0, kWhite, 1, 0}};
+        const uint16_t kTriangles[] = {0, 1, 2, 2, 1, 3};
+        renderer->addTriangles(0, {texture.get(), nullptr, {}}, corners, 4, kTriangles, 6,
+                               transform);
     });
     beam->setPosition(100, 200);
     beam->setRotation(90);
@@ -219,7 +205,8 @@ TEST_F(RendererTest, EverythingComesBackWithANewContext) {
     frames();
 
     unsigned whenTold = 0;
-    Director::get().getEventDispatcher()->addCustomListener(
+    EventDispatcher* dispatcher = Director::get().getEventDispatcher();
+    const RefPtr<CustomListener> listener = dispatcher->addCustomListener(
         "event_renderer_recreated", [&](CustomEvent*) { whenTold = white_->getName(); });
     loseGLContext();
     EXPECT_NE(whenTold, 0u);
@@ -227,7 +214,7 @@ TEST_F(RendererTest, EverythingComesBackWithANewContext) {
     EXPECT_EQ(pixel(200, 100), kRed);
     EXPECT_EQ(pixel(95, 105), kRed);
     EXPECT_EQ(pixel(105, 95), kWhite);
-    Director::get().getEventDispatcher()->removeCustomListeners("event_renderer_recreated");
+    dispatcher->removeListener(listener.get());
 }
 
 // As the game's managers do it while the process ends.

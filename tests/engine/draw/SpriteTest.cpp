@@ -45,8 +45,9 @@ TEST_F(SpriteTest, ShowsItsPictureUprightAtItsPlace) {
 TEST_F(SpriteTest, ATurnedFrameStandsUprightAndATrimmedOneKeepsItsPlace) {
     // Stored turned clockwise: blue, red above, white, green below.
     Texture* texture = Texture::create(fourColours(20, 20));
-    Sprite* sprite = show(Sprite::createWithSpriteFrame(
-        SpriteFrame::create(texture, {0, 0, 20, 20}, true, {0, 0}, {20, 20})));
+    Sprite* sprite = Sprite::create();
+    sprite->setSpriteFrame(SpriteFrame::create(texture, {0, 0, 20, 20}, true, {0, 0}, {20, 20}));
+    show(sprite);
     EXPECT_EQ(quarters(), (Quarters{kGreen, kWhite, kRed, kBlue}));
 
     // The green quarter alone, out of a picture of 60 x 60.
@@ -65,7 +66,6 @@ TEST_F(SpriteTest, ATurnedFrameStandsUprightAndATrimmedOneKeepsItsPlace) {
 TEST_F(SpriteTest, AMissingPictureGivesNoSprite) {
     EXPECT_EQ(Sprite::create("missing.png"), nullptr);
     EXPECT_EQ(Sprite::createWithTexture(nullptr), nullptr);
-    EXPECT_EQ(Sprite::createWithSpriteFrame(nullptr), nullptr);
     EXPECT_EQ(Sprite::createWithSpriteFrameName("missing"), nullptr);
 }
 

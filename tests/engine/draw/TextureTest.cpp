@@ -194,7 +194,6 @@ TEST_F(TextureTest, AtlasListsOfEveryFormat) {
     for (int format = 0; format < 4; ++format) {
         SCOPED_TRACE(format);
         const std::string name = "atlas" + std::to_string(format) + ".plist";
-        cache.removeSpriteFrames();
         ASSERT_TRUE(cache.addSpriteFramesWithFile(
             write(name, plist(rows[format].frame, rows[format].metadata))));
         SpriteFrame* frame = cache.getSpriteFrameByName("folder/green.png");
@@ -205,7 +204,6 @@ TEST_F(TextureTest, AtlasListsOfEveryFormat) {
         EXPECT_EQ(frame->isRotated(), rows[format].rotated);
         EXPECT_EQ(frame->getTexture()->getContentSize(), Size(20, 20));
     }
-    cache.removeSpriteFrames();
 }
 
 TEST_F(TextureTest, AtlasListsThatCannotBeUsed) {

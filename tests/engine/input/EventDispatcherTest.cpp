@@ -153,7 +153,6 @@ TEST_F(EventDispatcherTest, ATouchTellsItsPlacesInBothSpaces) {
         EXPECT_EQ(touch->getLocation(), Vec2(110, 844));
         EXPECT_EQ(touch->getPreviousLocation(), Vec2(100, 854));
         EXPECT_EQ(touch->getLocationInView(), Vec2(110, 10));
-        EXPECT_EQ(touch->getPreviousLocationInView(), Vec2(100, 0));
     };
     view.touchBegin(2, {200, 0});
     view.touchMove(2, {220, 20});
@@ -304,8 +303,8 @@ TEST_F(EventDispatcherTest, NamedEventsReachTheirListenersAtOnce) {
             if (event->getUserData()) log += *static_cast<const char*>(event->getUserData());
         };
     };
-    dispatcher.addCustomListener("name", write('3'), 3);
-    dispatcher.addCustomListener("name", write('1'), 1);
+    const RefPtr<CustomListener> third = dispatcher.addCustomListener("name", write('3'), 3);
+    const RefPtr<CustomListener> first = dispatcher.addCustomListener("name", write('1'), 1);
     dispatcher.addListener(CustomListener::create("name", write('n')), scene.get());
     dispatcher.addCustomListener("Name", write('N'));
 
@@ -317,19 +316,20 @@ TEST_F(EventDispatcherTest, NamedEventsReachTheirListenersAtOnce) {
     dispatcher.removeListenersOf(scene.get());
     dispatcher.sendCustomEvent("name");
     EXPECT_EQ(take(), "13");
-    dispatcher.removeCustomListeners("name");
+    for (const auto& listener : {first, third}) dispatcher.removeListener(listener.get());
     dispatcher.sendCustomEvent("name");
     dispatcher.sendCustomEvent("Name");
     EXPECT_EQ(take(), "N");
 }
 
 TEST_F(EventDispatcherTest, ListenersMayComeAndGoWhileAnEventIsSent) {
-    dispatcher.addCustomListener("name", [this](CustomEvent*) {
+    RefPtr<CustomListener> first, second;
+    first = dispatcher.addCustomListener("name", [&](CustomEvent*) {
         log += 'a';
-        dispatcher.removeCustomListeners("name");
+        for (const auto& listener : {first, second}) dispatcher.removeListener(listener.get());
         dispatcher.addCustomListener("name", [this](CustomEvent*) { log += 'c'; });
     });
-    dispatcher.addCustomListener("name", [this](CustomEvent*) { log += 'b'; });
+    second = dispatcher.addCustomListener("name", [this](CustomEvent*) { log += 'b'; });
     dispatcher.sendCustomEvent("name");
     EXPECT_EQ(take(), "a");
     dispatcher.sendCustomEvent("name");

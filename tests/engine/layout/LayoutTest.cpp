@@ -22,7 +22,6 @@ protected:
                                                    name);
         }
     }
-    ~LayoutTest() override { SpriteFrameCache::get().removeSpriteFrames(); }
 
     Node* build(const std::string& text) { return createLayout(folder.write("layout.csb", text)); }
 

@@ -141,7 +141,6 @@ TEST_F(TimelineTest, MovesEveryPropertyOfANode) {
     frames(5);
     EXPECT_FALSE(sprite->isVisible());
     EXPECT_EQ(sprite->getContentSize(), Size(2, 2));
-    SpriteFrameCache::get().removeSpriteFrames();
 }
 
 // The background of a screen is taken out of the layout's root.

@@ -89,7 +89,6 @@ TEST_F(NodeTreeTest, EveryWayOfRemovingIsReportedToTheParent) {
         [](Node* child) { child->removeFromParentAndCleanup(false); },
         [=](Node* child) { parent->removeChild(child); },
         [=](Node*) { parent->removeChildByTag(5); },
-        [=](Node*) { parent->removeChildByName("child"); },
         [=](Node*) { parent->removeAllChildren(); },
     };
     for (const auto& remove : kWays) {
@@ -173,14 +172,14 @@ TEST_F(NodeTreeTest, TheTreeMayChangeWhileItIsDrawn) {
         void draw(Renderer*, const Transform&, uint32_t) override {
             getParent()->addChild(Node::create(), -1);
             getParent()->addChild(Node::create());
-            getParent()->removeChildByName("next");
+            getParent()->removeChildByTag(7);
             removeFromParent();
         }
     };
     View view("", {480, 854});
     Director::get().setView(&view);
     scene->addChild(autoreleased(new Changing));
-    scene->addChild(recorder('n'), 0, "next");
+    scene->addChild(recorder('n'), 0, 7);
     scene->addChild(recorder('z'));
     frames();
     EXPECT_EQ(scene->getChildrenCount(), 3u);

@@ -140,7 +140,7 @@ TEST(AnimationStateTest, PlaysBackwards) {
         Play play(smallSkeleton(kMove));
         TrackEntry* entry = play.state.setAnimation(0, "move", loop);
         entry->setTimeScale(-1);
-        entry->setTrackTime(entry->getAnimationEnd());
+        entry->setTrackTime(1);
         play.go(0);
         EXPECT_FLOAT_EQ(play.root().x, 10);
         EXPECT_EQ(play.go(0.25f), "");
@@ -160,17 +160,6 @@ TEST(AnimationStateTest, TurnsBackAtTheEndWithoutWaiting) {
     EXPECT_EQ(play.go(0.5f), "complete:move");
 }
 
-TEST(AnimationStateTest, PlaysAPartOfAnAnimation) {
-    Play play(smallSkeleton(kMove));
-    TrackEntry* entry = play.state.setAnimation(0, "move", true);
-    entry->setAnimationStart(0.2f);
-    entry->setAnimationEnd(0.6f);
-    play.go(0.1f);
-    EXPECT_FLOAT_EQ(play.root().x, 3);
-    EXPECT_EQ(play.go(0.4f), "complete:move");
-    EXPECT_NEAR(play.root().x, 3, 0.001f);
-}
-
 // --- tracks
 
 // Two animations that touch different things besides the place of the root.
@@ -181,47 +170,22 @@ const char* const kTwo = R"(
     "two": {"bones": {"root": {"translate": [{"x": 8}], "rotate": [{"angle": 90}]}}})";
 
 TEST(AnimationStateTest, WhatOnlyTheReplacedAnimationChangedGoesBack) {
-    for (const float mixTime : {0.0f, 0.5f}) {
-        Play play(smallSkeleton(kTwo));
-        play.state.setAnimation(0, "one", false);
-        play.go(0.1f);
-        const Slot& slot = *play.skeleton.findSlot("s");
-        EXPECT_EQ(slot.choice, 0);
-        EXPECT_THAT(play.skeleton.drawOrder, testing::ElementsAre(1, 0));
-        EXPECT_FLOAT_EQ(slot.tint.light.g, 0);
-
-        play.state.setMixTime(mixTime);
-        play.state.setAnimation(0, "two", false);
-        play.go(0.1f);
-        EXPECT_EQ(slot.choice, -1);
-        EXPECT_THAT(play.skeleton.drawOrder, testing::ElementsAre(0, 1));
-        play.go(0.1f, 6);
-        EXPECT_FLOAT_EQ(slot.tint.light.g, 1);
-        EXPECT_FLOAT_EQ(play.root().scaleX, 1);
-        EXPECT_FLOAT_EQ(play.root().x, 8);
-        EXPECT_FLOAT_EQ(play.root().rotation, 90);
-    }
-}
-
-TEST(AnimationStateTest, AMixFadesEvenlyFromOnePoseToTheOther) {
     Play play(smallSkeleton(kTwo));
     play.state.setAnimation(0, "one", false);
     play.go(0.1f);
-    play.state.setMixTime(1);
-    play.state.setAnimation(0, "two", false);
-    EXPECT_EQ(play.go(0.25f), "start:two complete:two");
-    EXPECT_FLOAT_EQ(play.root().x, 5);  // both have it: from 4 to 8
-    EXPECT_FLOAT_EQ(play.root().scaleX, 2.5f);
-    EXPECT_FLOAT_EQ(play.root().rotation, 22.5f);
+    const Slot& slot = *play.skeleton.findSlot("s");
+    EXPECT_EQ(slot.choice, 0);
+    EXPECT_THAT(play.skeleton.drawOrder, testing::ElementsAre(1, 0));
+    EXPECT_FLOAT_EQ(slot.tint.light.g, 0);
 
-    // A third one takes over in the middle.
-    play.go(0.25f);
-    play.state.setAnimation(0, "one", false);
-    play.go(0.25f);
-    EXPECT_FLOAT_EQ(play.root().x, 7 * 0.75f + 4 * 0.25f);
-    EXPECT_FLOAT_EQ(play.root().scaleX, 1.5f * 0.75f + 3 * 0.25f);
-    EXPECT_FLOAT_EQ(play.root().rotation, 67.5f * 0.75f);
-    EXPECT_EQ(play.go(0.25f, 4), "end:one end:two");
+    play.state.setAnimation(0, "two", false);
+    play.go(0.1f);
+    EXPECT_EQ(slot.choice, -1);
+    EXPECT_THAT(play.skeleton.drawOrder, testing::ElementsAre(0, 1));
+    EXPECT_FLOAT_EQ(slot.tint.light.g, 1);
+    EXPECT_FLOAT_EQ(play.root().scaleX, 1);
+    EXPECT_FLOAT_EQ(play.root().x, 8);
+    EXPECT_FLOAT_EQ(play.root().rotation, 90);
 }
 
 TEST(AnimationStateTest, HigherTracksWinAndMayStandAlone) {

@@ -20,10 +20,10 @@ size_t countValues(const Value& value) {
 // A copy in which the value number `place` is another one.
 Value replaced(const Value& value, size_t& place, const Value& by) {
     if (place-- == 0) return by;
-    Value copy = value;
-    if (value.isArray()) copy = Value::Array();
-    if (value.isObject()) copy = Value::Object();
-    for (const Value& item : value.items()) copy.add(replaced(item, place, by));
+    Value::Array items;
+    for (const Value& item : value.items()) items.push_back(replaced(item, place, by));
+    if (value.isArray()) return items;
+    Value copy = value.isObject() ? Value::Object() : value;
     for (const auto& [name, member] : value.members()) copy.set(name, replaced(member, place, by));
     return copy;
 }

@@ -18,9 +18,8 @@ TEST(SkeletonDataTest, ReadsTheSmallestFile) {
              {"time": 0.8, "angle": 240}, {"time": 1.2, "angle": 360}]}}}}})");
     ASSERT_NE(data, nullptr);
     EXPECT_EQ(data->size, Size(64, 48));
-    EXPECT_EQ(data->animations.size(), 1u);
-    EXPECT_FLOAT_EQ(data->getDuration("gold_01"), 1.2f);
-    EXPECT_EQ(data->getDuration("gold_02"), 0);
+    ASSERT_EQ(data->animations.size(), 1u);
+    EXPECT_FLOAT_EQ(data->findAnimation("gold_01")->duration, 1.2f);
     EXPECT_EQ(data->findAnimation("gold_02"), nullptr);
     EXPECT_EQ(data->findSkin("cn"), nullptr);
 }
@@ -89,7 +88,7 @@ TEST(SkeletonDataTest, UnknownTimelinesAreLoggedOnceAndTheRestPlays) {
         "b": {"bones": {"root": {"blur": [{}], "rotate": [{}, {"time": 3}]}}})"));
     EXPECT_EQ(log.count("the timelines \"bones blur\" are not known"), 1);
     EXPECT_EQ(log.count("the timelines \"physics\" are not known"), 1);
-    EXPECT_EQ(data->getDuration("a") + data->getDuration("b"), 5);
+    EXPECT_EQ(data->findAnimation("a")->duration + data->findAnimation("b")->duration, 5);
 }
 
 }  // namespace

@@ -266,7 +266,7 @@ TEST_F(ScrollViewTest, DragsFlingsAndBouncesAskForTheBounds) {
 }
 
 TEST_F(ScrollViewTest, GoesOnWhenItIsPutElsewhereMeanwhile) {
-    view->scrollToBottom(1, false);
+    view->scrollToPercentVertical(100, 1, false);
     frames(30);
     const RefPtr<ScrollView> guard(view);
     view->removeFromParent();

@@ -17,7 +17,6 @@ protected:
         slider->loadProgressBarTexture("progress", TextureKind::Frame);
         slider->loadSlidBallTextures("ball", "", "", TextureKind::Frame);
         slider->setPosition(240, 400);
-        slider->setPercentChangedHandler([this](Slider*) { ++changes; });
         scene->addChild(slider);
     }
 
@@ -28,7 +27,6 @@ protected:
     }
 
     Slider* slider = Slider::create();
-    int changes = 0;
 };
 
 TEST_F(SliderTest, ShowsItsPercentageBetweenProgressAndBar) {
@@ -46,7 +44,6 @@ TEST_F(SliderTest, ShowsItsPercentageBetweenProgressAndBar) {
 
     slider->setPercent(99);
     EXPECT_EQ(slider->getPercent(), 50);
-    EXPECT_EQ(changes, 0);
 }
 
 TEST_F(SliderTest, BallFollowsTheFinger) {
@@ -57,7 +54,6 @@ TEST_F(SliderTest, BallFollowsTheFinger) {
     view.touchMove(0, {900, 454});
     view.touchEnd(0, {900, 454});
     EXPECT_EQ(slider->getPercent(), 100);
-    EXPECT_EQ(changes, 3);
 
     // The ball can be taken where it hangs over the bar.
     view.touchBegin(0, {348, 446});

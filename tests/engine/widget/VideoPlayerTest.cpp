@@ -33,12 +33,6 @@ TEST_F(VideoPlayerTest, CompletesAfterOneSecondOfPlaying) {
     frames(2);
     EXPECT_EQ(events.back(), Video::Completed);
     EXPECT_FALSE(player->isPlaying());
-
-    events.clear();
-    player->play();
-    player->stop();
-    frames(90);
-    EXPECT_THAT(events, ElementsAre(Video::Playing, Video::Stopped));
 }
 
 TEST_F(VideoPlayerTest, HandlerMayPlayAgain) {

@@ -56,8 +56,7 @@ void SkeletonAnimation::reverseAnimation(int track) {
     TrackEntry* entry = getState()->getCurrent(track);
     if (!entry) return;
     entry->setTimeScale(-entry->getTimeScale());
-    entry->setTrackTime(entry->getTimeScale() < 0 ? entry->getAnimationEnd()
-                                                  : entry->getAnimationStart());
+    entry->setTrackTime(entry->getTimeScale() < 0 ? entry->getAnimation()->duration : 0);
 }
 
 void SkeletonAnimation::onNotice(Notice::Type type, TrackEntry* entry,
