@@ -2,6 +2,7 @@
 
 #include "engine/input/EventDispatcher.h"
 #include "engine/scene/Director.h"
+#include "engine/scene/Node.h"
 
 // A finger on the screen, in world coordinates.
 class Finger {
