@@ -92,8 +92,8 @@ TEST_F(BulletImageTest, TheRowsOfTheSheetCountFromOne) {
 
     const BulletImageInfo& spark = *shapes.getBulletImageInfo(6);
     EXPECT_TRUE(spark.circling);
-    EXPECT_EQ(spark.circleSpeed, 3);
-    EXPECT_EQ(spark.circleRadius, 60);
+    EXPECT_EQ(spark.circleSpeed, 1);
+    EXPECT_EQ(spark.circleRadius, 24);
     EXPECT_EQ(shapes.getBulletImageInfo(7)->edgeBounces, 1);
     EXPECT_EQ(shapes.getBulletImageInfo(14)->hitBounces, 3);
 
