@@ -16,7 +16,9 @@ namespace {
 using Way = std::string;
 
 const Way kStart = "wait 30; tap gamein/bt11; until form battle_ui 900; until scene battle_ui;";
-const Way kToLevel = "tab 2; next level;" + kStart;
+// On a new day its gift opens there first.
+const Way kToMap = "tab 2; wait 2; dismiss;";
+const Way kToLevel = kToMap + "next level;" + kStart;
 const Way kToBoss = "tab 4; tap events/bt2; wait 30; next boss; tap boss/bt10;" + kStart;
 const Way kToEndless = "tab 4; tap events/bt1;" + kStart;
 const Way kToHub = "tab 4; tap events/bt3; wait 40; dismiss above newpvpzjm;";
@@ -38,7 +40,8 @@ const Way kHangar = "tab 1; tap plane1/bt21; wait 40; tap level_t_2/bt2; wait 30
 const Way kShop =
     "tab 0; wait 30; reveal shop1/or84; tap shop1/or84; until form get_ban 300; wait 40;";
 const Way kMergeGame =
-    "tab 2; tap battle/bt7; wait 60; dismiss above wingman; tap wingman/or20; tap wingman/or20;"
+    kToMap +
+    "tap battle/bt7; wait 60; dismiss above wingman; tap wingman/or20; tap wingman/or20;"
     "tap wingman/or12; wait 300; dismiss above wingman; key back; until no wingman 30;";
 const Way kUnlockBox = "tab 4; tap events/or46; wait 20; tap boxdaoshu/or49; wait 5;";
 const Way kOpenBoxNextDay =
