@@ -22,7 +22,6 @@ namespace {
 
 constexpr int kLeavingAction = 127;
 constexpr float kGiftSeconds = 30;
-constexpr float kStoreSeconds = 30;
 constexpr float kRelaunchSeconds = 0.1f;
 // The income of a longer absence gets a pop-up.
 constexpr int kShortAbsenceSeconds = 120;
@@ -43,7 +42,6 @@ FormWingmanUI::FormWingmanUI(Parameters&& parameters) {
     showTime();
     initUI();
     scheduleUpdate();
-    after(kStoreSeconds, merge::storeCoins);
 
     onTap("or12", [this] { quickMerge(); });
     onTap("or10", [this] { pressTakeOff(); });

@@ -22,7 +22,7 @@ constexpr int kGift = 0;
 
 // "1,234K"
 std::string coinText(const bign& coins);
-// For what is not earned by flying: it is in the store at once.
+// What is earned is in the store at once: time away pays only for planes that still fly.
 void grantCoins(const bign& coins);
 // Stores the balance. Time away counts from here on: until now the planes have flown for it.
 void storeCoins();

@@ -99,7 +99,7 @@ void MergeTrack::showRewardEffect(int level, int slot) {
 
     const double now = Tools::getCurrentTime();
     const bign coins = merge::lapIncome(level, now - std::exchange(paidAt_[slot], now));
-    wingmen().addWingmanCoin(coins);
+    merge::grantCoins(coins);
     track()->addChild(createRisingText("+" + merge::coinText(coins)), kIncomeZ);
 }
 
