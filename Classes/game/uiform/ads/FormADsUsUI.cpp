@@ -1,5 +1,6 @@
 #include "game/uiform/ads/FormADsUsUI.h"
 
+#include "engine/service/KeyValueStore.h"
 #include "game/uiform/map/MapProgress.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
@@ -32,6 +33,7 @@ FormADsUsUI::FormADsUsUI(Parameters&& parameters) {
 }
 
 void FormADsUsUI::grantCoins() {
+    const KeyValueStore::Hold together;
     player().setWatchADCount(1);
     money().plusTempCoinNum(coins_);
     player().setSccucessItemData(kCoinsKind, coins_);

@@ -127,6 +127,7 @@ void FormEndlessBoxOpenInfo::openUnlocking() {
 }
 
 void FormEndlessBoxOpenInfo::speedUp() {
+    const KeyValueStore::Hold together;
     player().setWatchADCount(1);
     EndlessBoxes::speedUp(secondsLeft_);
     close();
