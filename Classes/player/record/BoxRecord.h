@@ -38,7 +38,7 @@ public:
     SAVED_SET(bool, isFreeOpenEndlessBox, setIsFreeOpenEndlessBox, "Is_Free_Open_Endless_Box",
               true);
 
-    // Boxes that wait to be shown in this run, at most 4.
+    // The endless slots with a box, at most 4, as the events page has counted them; not saved.
     int boxCount = 0;
     void setBoxCount(int count);  // adds
     void resetBoxCount() { boxCount = 0; }

@@ -105,8 +105,14 @@ void BattlePlan::abandon() {
 }
 
 void BattlePlan::begin() {
+    const KeyValueStore::Hold together;
     escrow().spend();
+    if (!before_) return;
     before_.reset();
+    GameData& data = player();
+    if (data.gameMode == GameData::kBossMode) {
+        data.setBossPlayEvery(data.bossDifficulty + 3 * the<DungeonManager>().bossLevelIndex);
+    }
 }
 
 }  // namespace zok

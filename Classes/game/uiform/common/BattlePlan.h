@@ -41,7 +41,7 @@ public:
 
     // The player gets back what the preparation holds.
     void abandon();
-    // Called by the battle's own scene.
+    // Called by the battle's own scene. Only now a boss has been fought today.
     void begin();
 
 private:

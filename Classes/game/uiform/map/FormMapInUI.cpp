@@ -293,13 +293,11 @@ void FormMapInUI::start() {
     props_.take();
     closedWithoutStart_ = false;
 
-    GameData& data = player();
     switch (mode_) {
         case GameData::kNormalMode:
             starting_ = true;
             return postTask([this] { playNormalMode(); });
         case GameData::kBossMode:
-            data.setBossPlayEvery(data.bossDifficulty + 3 * the<DungeonManager>().bossLevelIndex);
             leadOnTo("_enter");
             return ZokSDK::trackEvent("event_start", "boss");
         case GameData::kEndlessMode:
@@ -311,7 +309,7 @@ void FormMapInUI::start() {
             rankedPvp().matchRunning = true;
             return ZokSDK::trackEvent("event_start", "pvp");
         case GameData::kActivityMode:
-            data.battleJewelCount = 0;
+            player().battleJewelCount = 0;
             return leadOnTo("_enter");
     }
 }

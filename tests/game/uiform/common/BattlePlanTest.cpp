@@ -58,6 +58,15 @@ TEST_F(BattlePlans, WhatIsHeldComesBackOnceUnlessTheBattleBegins) {
     expectOwned(coins - 1000, bombs, 1);
 }
 
+TEST_F(BattlePlans, TheDaysFightWithABossIsSpentWhenTheBattleBegins) {
+    constexpr int kFight = 3 * 2 + 1;
+    battlePlan().prepare(BattleChoice::boss(2, 1));
+    tap("bt11");
+    EXPECT_FALSE(player().getBossPlayEvery(kFight));
+    battlePlan().begin();
+    EXPECT_TRUE(player().getBossPlayEvery(kFight));
+}
+
 TEST_F(BattlePlans, APieceThatIsReplacedComesBack) {
     player().addPlaneShipCount(6, 1);
     escrow().takePiece(5);
