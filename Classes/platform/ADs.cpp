@@ -70,7 +70,7 @@ void ADs::enterForeground() {
         forms().getFormByName<zok::FrameCounter*>("battle_ui", cc::UIManager::kAnyLayer);
     if (!hud || hud->frameCount <= kFramesBeforePause || forms().getTopPopUpForm()) return;
     const zok::GameLayer* battle = zok::GameLayer::getCurrent();
-    if (battle && battle->isDecided()) return;
+    if (battle && !battle->canBePaused()) return;
     // The opponent would not wait.
     if (player().gameMode != zok::BattleRun::kPvpMode) popUp("pause");
 }

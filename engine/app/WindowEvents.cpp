@@ -100,6 +100,9 @@ void WindowEvents::changeWindow(int change) {
             loop_.fitViewToWindow();
             break;
         case SDL_WINDOWEVENT_FOCUS_LOST:
+            // The system may tell another window that they were lifted. One that still held the
+            // first place would keep all buttons from the next finger.
+            fingers_.clear();
             loop_.loseFocus();
             break;
         case SDL_WINDOWEVENT_MINIMIZED:

@@ -104,6 +104,8 @@ public:
     void announceVictory();
     // The battle can no longer be left without its result.
     bool isDecided() const { return ended_ || victoryAnnounced_; }
+    // Nor while the plane explodes: the revive offer or the defeat would come above the pause.
+    bool canBePaused() const;
     // Skeletons in the middle of the screen.
     void announce(const char* skeleton, const char* animation);
     // Runs that end with a result instead of a defeat pass true as well. Does nothing after an end.

@@ -172,6 +172,10 @@ void GameLayer::destoryGame() {
 
 // --- the pause form
 
+bool GameLayer::canBePaused() const {
+    return !isDecided() && !(player_ && player_->hasDie());
+}
+
 void GameLayer::letHudTakeTouches(bool take) {
     if (cc::UIBase* form = BattleHud::findForm()) form->setTouchEnable(take);
     // A thumb that the deaf HUD has kept from the plane steers from its next move on.

@@ -296,11 +296,17 @@ TEST_F(GameLayerTest, TheBombDoesNotResumeTheBattleUnderAFormThatPausedIt) {
 }
 
 TEST_F(GameLayerTest, ComingBackToTheGamePausesTheBattleUntilThatIsDecided) {
-    for (const bool isDecided : {false, true}) {
+    const struct {
+        std::function<void()> before;
+        bool pauses;
+    } cases[] = {{[] {}, true},
+                 {[] { layer().gameEnd(true); }, false},
+                 {[] { EXPECT_TRUE(hitPlane()); }, false}};
+    for (const auto& each : cases) {
         startEmpty();
-        if (isDecided) layer().gameEnd(true);
+        each.before();
         ADs::enterForeground();
-        EXPECT_EQ(wasAskedFor("pause"), !isDecided);
+        EXPECT_EQ(wasAskedFor("pause"), each.pauses);
     }
 }
 

@@ -26,7 +26,7 @@ void GameScene::pauseBattle() {
     const GameLayer* battle = GameLayer::getCurrent();
     // The other players would not wait.
     if (ui.isPopUpFormExit() || data.gameMode == GameData::kPvpMode) return;
-    if (battle && battle->isDecided()) return;
+    if (battle && !battle->canBePaused()) return;
     data.pauseStartTime = double(engine::Clock::seconds());
     ui.popUpFormByName("pause", false);
 }

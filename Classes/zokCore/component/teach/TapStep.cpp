@@ -60,7 +60,8 @@ bool TapStep::beginTouch(const Touch& touch, Event& event) const {
     }
     const auto area = findTouchArea();
     if (!area) return false;
-    judgeTouch(area->contains(touch.getLocation()));
+    // The control below hears only the first finger. The step would go on without it.
+    judgeTouch(touch.getID() == 0 && area->contains(touch.getLocation()));
     return true;
 }
 

@@ -105,10 +105,12 @@ void UIButton::onTouchEnded(Touch* touch) {
     const bool isOneByOne = mode_ == kTouchOneByOne;
     const bool isClick = isOneByOne ? isClickedBy(touch) : isTouchedBy(touch) && !isCovered();
     if (!isClick) return onTouchCancelled(touch);
-    // Not by the click action, which begins later: the click may have removed the button by then.
-    if (pressed_ && mode_ == kTouchOneByOne) ::SoundManager::playSound(::SoundManager::kClick);
     if (!release()) return;
-    if (isOneByOne) blockPresses();
+    if (isOneByOne) {
+        blockPresses();
+        // Not by the click action: the click may have removed the button before that begins.
+        ::SoundManager::playSound(::SoundManager::kClick);
+    }
     call(touchEnd_);
     if (isOneByOne) runGameAction(clickAction_, kClickActionTag);
 }

@@ -24,6 +24,7 @@ bool UITouchBox::covers(Vec2 worldPoint) const {
 
 bool UITouchBox::onTouchBegan(Touch* touch) {
     if (!canBeTouched() || (catchMode_ == kCatchInside && !isTouchedBy(touch))) return false;
+    if (catchMode_ == kCatchInside) press(touch);
     call(touchEnter_);
     return true;
 }

@@ -156,8 +156,8 @@ protected:
         tutorials().runTeachByIndex(0);
         frames(firstFrames);
     }
-    void touch(const std::vector<Vec2>& way) {
-        Finger finger;
+    void touch(const std::vector<Vec2>& way, int id = 0) {
+        Finger finger(id);
         finger.press(way.front());
         for (size_t i = 1; i < way.size(); ++i) finger.moveBy(way[i] - way[i - 1]);
         finger.lift();
@@ -178,6 +178,7 @@ TEST_F(TeachTest, OnlyAWholeTapOnTheTargetCounts) {
         std::vector<Vec2> way;
         bool goesOn;
         const char* pressed;
+        int finger = 0;
     } cases[] = {
         {"on it", kTapControl, 61, {kButton}, true, "1"},
         {"too early", kTapControl, 60, {kButton}, false, ""},
@@ -186,10 +187,11 @@ TEST_F(TeachTest, OnlyAWholeTapOnTheTargetCounts) {
         {"out of it", kTapControl, 61, {kButton, kOtherButton}, false, ""},
         {"not let through", kTapControl.with(23, {0}), 61, {kButton}, true, ""},
         {"before its frame", kTapControl.with(11, {90}), 61, {kButton}, false, "1"},
+        {"by a second finger", kTapControl, 61, {kButton}, false, "", 1},
     };
     for (const auto& each : cases) {
         start(each.step, each.frames);
-        touch(each.way);
+        touch(each.way, each.finger);
         EXPECT_EQ(hasGoneOn(), each.goesOn) << each.what;
         EXPECT_EQ(pressed, each.pressed) << each.what;
     }
