@@ -29,7 +29,13 @@ public:
     // The fire level of the super form; the ordinary ones go from 0 to 8.
     static constexpr int kSuperLevel = 9;
     // Any of them makes the plane refuse hits.
-    enum Immunity { kEntranceImmunity = 1, kSprintImmunity, kHurtImmunity, kGodLikeImmunity };
+    enum Immunity {
+        kVictoryImmunity,
+        kEntranceImmunity,
+        kSprintImmunity,
+        kHurtImmunity,
+        kGodLikeImmunity
+    };
     enum Buff { kFireBuff = 1, kMaxFireBuff, kPlaneBuff, kPvpAttackBuff = 12 };
 
     // Null for a plane or a fire level that has no weapon.

@@ -183,7 +183,7 @@ TEST_F(GameLayerTest, AVictoryOverADeadPlaneWaitsForItsRevive) {
     EXPECT_TRUE(wasAskedFor("win1"));
 }
 
-TEST_F(GameLayerTest, AnAnnouncedVictoryCannotBeLeft) {
+TEST_F(GameLayerTest, AnAnnouncedVictoryCannotBeLostOrLeft) {
     startEmpty(Sortie::level(4));
     frames(100);
     hitPlane();
@@ -192,6 +192,8 @@ TEST_F(GameLayerTest, AnAnnouncedVictoryCannotBeLeft) {
     EXPECT_FALSE(layer().isDecided()) << "while the plane is lost";
     layer().reviveHero(0, 2);
     EXPECT_TRUE(layer().isDecided());
+    EXPECT_TRUE(waitUntil([] { return !plane().isShielded(); }, 400));
+    EXPECT_FALSE(hitPlane()) << "by a last shot";
 
     ADs::enterForeground();
     frames(2);
