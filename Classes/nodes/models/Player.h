@@ -79,6 +79,8 @@ public:
     void onMouseDragBegin() {}
     void onMouseDraged(const Vec2& delta);
     void onMouseDragEnded();
+    // A flight of its own, as into the battle, comes on top of what a finger does, and would carry
+    // it over the edge. Only from below it may come in.
     void keepOnScreen();
     using Node::setPosition;
     // The wingmen stay behind and repeat the move a little later.

@@ -201,13 +201,35 @@ TEST_F(GameLayerTest, AnAnnouncedVictoryCannotBeLostOrLeft) {
 }
 
 TEST_F(GameLayerTest, AFastFingerDoesNotCarryThePlaneOffTheScreenAsItFliesIn) {
-    start(Sortie::level(5));
-    frames(10);
-    Finger finger;
-    finger.press({240, 50});
-    finger.moveEvenly({0, 900}, 10);
-    frames(120);
-    EXPECT_LE(plane().getPositionY(), 854);
+    const std::function<void()> flights[] = {
+        [this] { start(Sortie::level(5)); },
+        [this] {
+            startEmpty();
+            hitPlane();
+            frames(100);
+            forms().removePopUpForm();
+            layer().reviveHero(0, 2);
+            frames(20);
+        },
+        [this] {
+            startEmpty();
+            plane().designerSprit(200);
+        },
+    };
+    for (const auto& begin : flights) {
+        begin();
+        frames(10);
+        Finger finger;
+        finger.press({240, 50});
+        finger.moveEvenly({0, 900}, 10);
+        float highest = 0;
+        for (int frame = 0; frame < 150; ++frame) {
+            frames();
+            highest = std::max(highest, plane().getPositionY());
+        }
+        EXPECT_LE(highest, 854) << &begin - flights;
+        finger.lift();
+    }
 }
 
 TEST_F(GameLayerTest, APauseInSlowMotionShowsItsFormsAtFullSpeed) {
