@@ -34,7 +34,6 @@ namespace {
 
 constexpr const char* kScriptFile = "Scene/script.bin";
 constexpr float kPlaneScale = 0.6f;
-constexpr int kFlyInTag = 31;
 
 }  // namespace
 
@@ -184,12 +183,9 @@ void GameLayer::initHero() {
     // The last nudge tells the emitters where they have arrived.
     const auto nudge = [plane = player_] {
         plane->setPosition(plane->getPosition() + Vec2(0, 0.1f));
-        plane->keepOnScreen();
     };
-    Action* flyIn = Sequence::create(
-        {MoveTo::create(1.5f, {player_->getPositionX(), kPlaneHeight}), CallFunc::create(nudge)});
-    flyIn->setTag(kFlyInTag);
-    player_->runAction(flyIn);
+    player_->runAction(Sequence::create(
+        {MoveTo::create(1.5f, {player_->getPositionX(), kPlaneHeight}), CallFunc::create(nudge)}));
 }
 
 int GameLayer::startingFireBonus() const {
@@ -218,8 +214,7 @@ bool GameLayer::addPlane(int planeId, int fireLevel, float y) {
 // --- while it runs
 
 void GameLayer::update(float) {
-    // Its way up comes on top of what a finger does.
-    if (player_ && player_->getActionByTag(kFlyInTag)) player_->keepOnScreen();
+    if (player_ && !ended_) player_->keepOnScreen();
     clearFieldForBoss();
     hud_->dimPropsUnder(player_ ? player_->getPosition() : Vec2());
     if (player().gameMode != GameData::kPvpMode) return;

@@ -60,6 +60,8 @@ void GameLayer::announceVictory() {
     announcementWaits_ = player_ && player_->hasDie();
     if (announcementWaits_) return;
     victoryAnnounced_ = true;
+    // The last shots are still in the air.
+    if (player_) player_->beginImmunity(Player::kVictoryImmunity);
     hud_->disablePauseButton();
     announce("victory", "victory");
 }

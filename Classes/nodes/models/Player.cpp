@@ -288,7 +288,8 @@ void Player::onMouseDraged(const Vec2& delta) {
 }
 
 void Player::keepOnScreen() {
-    const Vec2 place = placeOnScreen(getPosition());
+    Vec2 place = placeOnScreen(getPosition());
+    place.y = std::min(place.y, getPositionY());
     if (place != getPosition()) setPosition(place);
 }
 

@@ -29,7 +29,13 @@ public:
     // The fire level of the super form; the ordinary ones go from 0 to 8.
     static constexpr int kSuperLevel = 9;
     // Any of them makes the plane refuse hits.
-    enum Immunity { kEntranceImmunity = 1, kSprintImmunity, kHurtImmunity, kGodLikeImmunity };
+    enum Immunity {
+        kVictoryImmunity,
+        kEntranceImmunity,
+        kSprintImmunity,
+        kHurtImmunity,
+        kGodLikeImmunity
+    };
     enum Buff { kFireBuff = 1, kMaxFireBuff, kPlaneBuff, kPvpAttackBuff = 12 };
 
     // Null for a plane or a fire level that has no weapon.
@@ -73,6 +79,8 @@ public:
     void onMouseDragBegin() {}
     void onMouseDraged(const Vec2& delta);
     void onMouseDragEnded();
+    // A flight of its own, as into the battle, comes on top of what a finger does, and would carry
+    // it over the edge. Only from below it may come in.
     void keepOnScreen();
     using Node::setPosition;
     // The wingmen stay behind and repeat the move a little later.

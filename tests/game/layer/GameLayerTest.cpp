@@ -183,7 +183,7 @@ TEST_F(GameLayerTest, AVictoryOverADeadPlaneWaitsForItsRevive) {
     EXPECT_TRUE(wasAskedFor("win1"));
 }
 
-TEST_F(GameLayerTest, AnAnnouncedVictoryCannotBeLeft) {
+TEST_F(GameLayerTest, AnAnnouncedVictoryCannotBeLostOrLeft) {
     startEmpty(Sortie::level(4));
     frames(100);
     hitPlane();
@@ -192,6 +192,8 @@ TEST_F(GameLayerTest, AnAnnouncedVictoryCannotBeLeft) {
     EXPECT_FALSE(layer().isDecided()) << "while the plane is lost";
     layer().reviveHero(0, 2);
     EXPECT_TRUE(layer().isDecided());
+    EXPECT_TRUE(waitUntil([] { return !plane().isShielded(); }, 400));
+    EXPECT_FALSE(hitPlane()) << "by a last shot";
 
     ADs::enterForeground();
     frames(2);
@@ -199,13 +201,35 @@ TEST_F(GameLayerTest, AnAnnouncedVictoryCannotBeLeft) {
 }
 
 TEST_F(GameLayerTest, AFastFingerDoesNotCarryThePlaneOffTheScreenAsItFliesIn) {
-    start(Sortie::level(5));
-    frames(10);
-    Finger finger;
-    finger.press({240, 50});
-    finger.moveEvenly({0, 900}, 10);
-    frames(120);
-    EXPECT_LE(plane().getPositionY(), 854);
+    const std::function<void()> flights[] = {
+        [this] { start(Sortie::level(5)); },
+        [this] {
+            startEmpty();
+            hitPlane();
+            frames(100);
+            forms().removePopUpForm();
+            layer().reviveHero(0, 2);
+            frames(20);
+        },
+        [this] {
+            startEmpty();
+            plane().designerSprit(200);
+        },
+    };
+    for (const auto& begin : flights) {
+        begin();
+        frames(10);
+        Finger finger;
+        finger.press({240, 50});
+        finger.moveEvenly({0, 900}, 10);
+        float highest = 0;
+        for (int frame = 0; frame < 150; ++frame) {
+            frames();
+            highest = std::max(highest, plane().getPositionY());
+        }
+        EXPECT_LE(highest, 854) << &begin - flights;
+        finger.lift();
+    }
 }
 
 TEST_F(GameLayerTest, APauseInSlowMotionShowsItsFormsAtFullSpeed) {

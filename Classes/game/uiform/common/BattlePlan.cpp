@@ -2,6 +2,7 @@
 
 #include "engine/service/KeyValueStore.h"
 #include "fightServer/PVPManager.h"
+#include "game/layer/GameManager.h"
 #include "game/stage/dungeon/DungeonManager.h"
 #include "player/Escrow.h"
 #include "player/GameData.h"
@@ -94,6 +95,7 @@ void BattlePlan::repeatWithSupport(int plane) {
     data.setPropType(GameData::kPowerProp, false);
     data.battleLifeCount = 1;
     data.setCurPlaneShipIndex(plane);
+    battleClock().battleSeconds = 0;
 }
 
 void BattlePlan::abandon() {

@@ -331,9 +331,11 @@ void FormMapInUI::leadOnTo(const char* form) {
     popUp(form);
 }
 
-// Without a battle everything goes back, once.
+// Without a battle everything goes back, once. A start may only have led to a recommendation.
 void FormMapInUI::leave() {
-    if (!std::exchange(hasLeft_, true)) battlePlan().abandon();
+    if (std::exchange(hasLeft_, true)) return;
+    closedWithoutStart_ = true;
+    battlePlan().abandon();
 }
 
 // Also for the buttons that open a form without any code.

@@ -34,7 +34,7 @@ FormNormalUI::FormNormalUI(Parameters&& parameters) {
 void FormNormalUI::onEnter() {
     UICustomBase::onEnter();
     player().leavingBattle = false;
-    player().skipSignInPopup = false;
+    player().skipSignInPopup = player().signInCheckSoon = false;
     ::SoundManager::playMusic(::SoundManager::kTitleMusic);
     player().getLotteyTime();
     normalAndHeroMode();

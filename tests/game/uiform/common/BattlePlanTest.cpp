@@ -1,4 +1,5 @@
 #include "engine/service/KeyValueStore.h"
+#include "game/layer/GameManager.h"
 #include "game/stage/dungeon/DungeonManager.h"
 #include "game/uiform/common/BattlePlan.h"
 #include "player/ECOManager.h"
@@ -100,6 +101,17 @@ TEST_F(BattlePlans, ATrialFlightOutOfAPreparationGivesBackWhatItHeld) {
     EXPECT_EQ(player().gameMode, GameData::kNormalMode);
     EXPECT_EQ(the<DungeonManager>().normalLevelIndex, 0);
     EXPECT_EQ(player().battleLifeCount, 1);
+}
+
+TEST_F(BattlePlans, TheSupportKeepsUnusedButtonsAndNothingElseOfTheLostAttempt) {
+    player().battleLifeCount = -1;
+    battleClock().battleSeconds = 90;
+    player().propSelected = {true, false, false, true, false};
+    battlePlan().repeatWithSupport(9);
+    EXPECT_EQ(player().battleLifeCount, 1);
+    EXPECT_EQ(battleClock().battleSeconds, 0);
+    EXPECT_FALSE(player().getPropType(GameData::kPowerProp));
+    EXPECT_TRUE(player().getPropType(GameData::kBombProp));
 }
 
 }  // namespace

@@ -230,6 +230,38 @@ TEST_F(LevelMap, TheSignInWaitsForThePreparationAndTheMatchesForTheSignIn) {
     EXPECT_THAT(newPopUps(), testing::IsEmpty());
 }
 
+TEST_F(LevelMap, TheSignInWaitsForTheStarsAlsoAfterAPreparationThatWasClosed) {
+    enter(4);
+    frames(80);
+    zok::LevelItem::prepareBattle(4);
+    frames(30);
+    forms().removePopUpFormByName("gamein");
+    frames(60);
+    player().setFirstHasShowToday(false);
+    newPopUps();
+    comeBackFromWinning(4);
+    frames(100);
+    EXPECT_THAT(newPopUps(), ElementsAre("tan_tips1", "signin"));
+}
+
+// Its start has led no further than to the recommendation.
+TEST_F(LevelMap, TheSignInComesAfterAPreparationOfAWeakPlayer) {
+    player().setFirstHasShowToday(false);
+    enter(60);
+    zok::LevelItem::prepareBattle(60);
+    frames(30);
+    cc::UIBase& preparation = popped("gamein");
+    tap(preparation, "bt11");
+    frames(2);
+    ASSERT_TRUE(forms().isPopUpFormExit("recommend"));
+    forms().removePopUpFormByName("recommend");
+    frames(5);
+    newPopUps();
+    tap(preparation, "bt1");
+    frames(120);
+    EXPECT_THAT(newPopUps(), ElementsAre("signin"));
+}
+
 TEST_F(LevelMap, StarRewardsAreReadyFromTheirNumberOn) {
     the<zok::RDStarRewardData>().setStarRewardIsGet(0);
     const struct {
