@@ -23,6 +23,7 @@ class Map;
 class Player;
 class RankedStandings;
 class Scene;
+struct LevelVictory;
 struct ScenesM;
 
 // One battle, from the fly-in to its result. It holds backdrop, stage, plane, bullets and effects,
@@ -113,6 +114,8 @@ public:
     // From `gameEnd` until a revive.
     bool hasEnded() const { return ended_; }
     void doGameEndLogic();
+    // Of a normal level; null until it is stored.
+    const LevelVictory* getVictory() const { return victory_.get(); }
     void reviveHero(int planeId, int fireBonus);
     // Whoever leaves the battle calls it first.
     void destoryGame();
@@ -206,6 +209,7 @@ private:
     bool victoryWaits_ = false;
     bool victoryAnnounced_ = false;
     bool announcementWaits_ = false;
+    std::unique_ptr<const LevelVictory> victory_;
     cc::Spine* countdown_ = nullptr;
     std::vector<const void*> frozenTargets_;
     RefPtr<ActionManager> frozenActions_;

@@ -21,6 +21,7 @@
 #include "game/stage/Scene.h"
 #include "game/stage/dungeon/DungeonManager.h"
 #include "game/stage/script/ScriptRunner.h"
+#include "game/uiform/battle/LevelVictory.h"
 #include "game/uiform/common/SceneChanges.h"
 #include "layers/LayerAdLoading.h"
 #include "nodes/models/AttackManager.h"
@@ -133,6 +134,8 @@ void GameLayer::doGameEndLogic() {
         case GameData::kNormalMode:
             if (levelId_ == 0) return leaveTrialFlight();
             if (engine::valueAt(data.levelVideoReviveCount, levelId_) == 0) ++data.winStreak;
+            // Now, because many a player ends the game during the advert.
+            victory_ = std::make_unique<LevelVictory>(LevelVictory::record());
             return popUpAfterInterstitial("win1", levelId_);
         case GameData::kBossMode:
             return popUp("bosswin");

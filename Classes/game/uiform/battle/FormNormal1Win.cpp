@@ -3,8 +3,7 @@
 #include "core/SoundManager.h"
 #include "engine/base/Clock.h"
 #include "engine/base/MainThread.h"
-#include "engine/service/KeyValueStore.h"
-#include "game/layer/TutorialLevels.h"
+#include "game/layer/GameLayer.h"
 #include "game/uiform/common/SceneChanges.h"
 #include "platform/abManager.h"
 #include "player/ECOManager.h"
@@ -15,17 +14,23 @@ namespace zok {
 
 namespace {
 
-constexpr int kCoinsForBoss = 100;
 constexpr int kLastShortLevel = 3;
 constexpr int kFirstLotteryLevel = 5;
 constexpr int kLotteryPauseSeconds = 600;
 
+// The battle has recorded it before the advert, if there is one.
+LevelVictory findVictory() {
+    const GameLayer* battle = GameLayer::getCurrent();
+    const LevelVictory* recorded = battle ? battle->getVictory() : nullptr;
+    return recorded ? *recorded : LevelVictory::record();
+}
+
 }  // namespace
 
-FormNormal1Win::FormNormal1Win(Parameters&& parameters) {
+FormNormal1Win::FormNormal1Win(Parameters&& parameters) : victory_(findVictory()) {
     initWith(std::move(parameters));
     SoundManager::setMusicPause();
-    recordVictory();
+    showVictory();
     popAD();
 
     wheel_.addTo(this, reward_.getCoins(), [this](int multiplier) { multiply(multiplier); });
@@ -44,18 +49,14 @@ FormNormal1Win::~FormNormal1Win() {
     ZokSDK::closeDeliciousIconAd();
 }
 
-void FormNormal1Win::showEarnings() {
-    for (const char* label : {"tb3", "tb5", "tb7", "tb9"}) {
-        if (!findChildByName(label)) return;
-    }
-    const int forEnemies = player().battleKillCount;
-    const int forBosses = kCoinsForBoss * player().bossesKilled;
-    const int award = money().getAwardCoin(outcome_.getLevel(), 0);
-    setText("tb3", forEnemies);
-    setText("tb5", forBosses);
-    setText("tb7", award);
-    reward_.earn(forEnemies + forBosses + award);
+void FormNormal1Win::showVictory() {
+    setText("tb3", victory_.forEnemies);
+    setText("tb5", victory_.forBosses);
+    setText("tb7", victory_.award);
+    reward_.begin(victory_.getCoins());
     showTotal();
+    show("tb15", victory_.isFirstClear);
+    show("or7", victory_.isFirstClear);
 }
 
 void FormNormal1Win::showTotal() {
@@ -63,29 +64,12 @@ void FormNormal1Win::showTotal() {
     if (!isShort()) setText("tb11", reward_.getDoubled());
 }
 
-// Whatever the victory brings is stored with it.
-void FormNormal1Win::recordVictory() {
-    const engine::KeyValueStore::Hold together;
-    // First, because a level that is marked as won has a smaller award.
-    showEarnings();
-    outcome_.eventStatistics();
-    const bool isFirstClear = outcome_.addStar();
-    show("tb15", isFirstClear);
-    show("or7", isFirstClear);
-    if (isFirstClear && !player().heroModeActive && outcome_.getLevel() == 25) {
-        engine::postToMainThread([] { ZokSDK::trackEvent("normal_first_level_up_25", ""); });
-    }
-    wasLesson_ = isLevelStillTaught(outcome_.getLevel());
-    teachAbout(outcome_.getLevel());
-    player().setGameEndCount(false, 1);
-}
-
 void FormNormal1Win::popAD() {
-    if (outcome_.asksForRating()) after(0.5f, [] { popUp("appraise"); });
+    if (victory_.outcome.asksForRating()) after(0.5f, [] { popUp("appraise"); });
 }
 
 bool FormNormal1Win::isShort() const {
-    return remoteSwitches().front_3 && outcome_.getLevel() <= kLastShortLevel;
+    return remoteSwitches().front_3 && victory_.outcome.getLevel() <= kLastShortLevel;
 }
 
 void FormNormal1Win::initButtom() {
@@ -115,8 +99,8 @@ void FormNormal1Win::multiply(int multiplier) {
 }
 
 void FormNormal1Win::reportNewPlayer() const {
-    if (!wasLesson_) return;
-    const std::string level = std::to_string(outcome_.getLevel());
+    if (!victory_.wasLesson) return;
+    const std::string level = std::to_string(victory_.outcome.getLevel());
     ZokSDK::trackEvent("new_user_level_up", "clickCoins, level_" + level + "_click_coins");
 }
 
@@ -135,7 +119,7 @@ void FormNormal1Win::refreshUI() {
 
 void FormNormal1Win::showLottery() {
     if (!leaveAfterCollect_ || wheel_.isStopped()) return;
-    if (outcome_.getLevel() < kFirstLotteryLevel) return;
+    if (victory_.outcome.getLevel() < kFirstLotteryLevel) return;
     GameData& data = player();
     if (!data.firstShowWinL() && data.winLotteryTime.passed() < kLotteryPauseSeconds) return;
 

@@ -1,23 +1,21 @@
 #pragma once
 
 #include "game/uiform/battle/CoinWheel.h"
-#include "game/uiform/battle/LevelOutcome.h"
+#include "game/uiform/battle/LevelVictory.h"
 #include "game/uiform/common/CoinReward.h"
 #include "zokCore/component/ui/UICustomBase.h"
 
 namespace zok {
 
-// "win1": a level is won. It records that together with the battle's coins, which the player takes
-// once: as they are, doubled for a video, or multiplied by the wheel and doubled. Then it leads
-// home, or to the lucky wheel.
+// "win1": a level is won. The player takes the battle's coins once: as they are, doubled for a
+// video, or multiplied by the wheel and doubled. Then it leads home, or to the lucky wheel.
 class FormNormal1Win : public cc::CreateSimpleT<FormNormal1Win, cc::UICustomBase> {
 public:
     explicit FormNormal1Win(Parameters&& parameters);
     ~FormNormal1Win() override;
 
 private:
-    void recordVictory();
-    void showEarnings();
+    void showVictory();
     void showTotal();
     // Asks for a rating after some levels.
     void popAD();
@@ -32,10 +30,9 @@ private:
     void showLottery();
     void leave();
 
-    LevelOutcome outcome_;
+    const LevelVictory victory_;
     CoinReward reward_{this, "level_2coins_ads"};
     CoinWheel wheel_;
-    bool wasLesson_ = false;         // one of the first levels, won for the first time
     bool leaveAfterCollect_ = true;  // or else the lucky wheel leads home
 };
 

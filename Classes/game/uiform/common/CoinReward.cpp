@@ -14,9 +14,13 @@ constexpr const char* kTip = "adstixing";
 
 }  // namespace
 
+void CoinReward::begin(int coins) {
+    coins_ = money().lastRewardCoins = coins;
+}
+
 void CoinReward::raiseTo(int coins) {
     money().plusTempCoinNum(coins - coins_);
-    coins_ = money().lastRewardCoins = coins;
+    begin(coins);
 }
 
 int CoinReward::getDoubled() const {

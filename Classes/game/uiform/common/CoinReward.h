@@ -20,6 +20,8 @@ public:
 
     // In the write that stores the result.
     void earn(int coins) { raiseTo(coins); }
+    // They have been paid before.
+    void begin(int coins);
     void multiply(int factor) { raiseTo(coins_ * factor); }
     int getCoins() const { return coins_; }
     // Stops at the largest integer.
