@@ -15,6 +15,7 @@
 #include "engine/base/Random.h"
 #include "engine/draw/View.h"
 #include "engine/scene/Director.h"
+#include "engine/service/Device.h"
 #include "engine/service/Files.h"
 #include "engine/service/HttpClient.h"
 #include "engine/service/KeyValueStore.h"
@@ -62,6 +63,8 @@ bool MainLoop::prepareScript() {
     SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
     Clock::set(Script::kFirstMoment + options_.scriptDelay);
     HttpClient::get().waitForAnswers();
+    // A script may tap thousands of links, and somebody else is working on this screen.
+    setAddressOpener([](const std::string& address) { log("opens %s", address.c_str()); });
     seedRandom(1);
     std::srand(1);
 

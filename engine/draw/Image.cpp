@@ -8,6 +8,7 @@
 #include <cstdio>
 #include <cstring>
 #include <fstream>
+#include <string_view>
 
 #include "engine/draw/PlainPng.h"
 #include "engine/service/Files.h"
@@ -24,10 +25,26 @@ Image withSize(unsigned width, unsigned height) {
     return {int(width), int(height), std::vector<uint8_t>(size_t(width) * height * 4), false};
 }
 
+// The library would unpack these texts, of which a small file can hold gigabytes.
+std::string withoutPackedTexts(std::string_view file) {
+    constexpr size_t kSignature = 8, kFrame = 12;  // a chunk's length, name and checksum
+    std::string kept(file.substr(0, kSignature));
+    file.remove_prefix(kept.size());
+    while (file.size() >= kFrame) {
+        const size_t length = png_get_uint_32(reinterpret_cast<png_const_bytep>(file.data()));
+        const std::string_view chunk = file.substr(0, kFrame + length);
+        const std::string_view name = chunk.substr(4, 4);
+        if (name != "zTXt" && name != "iTXt") kept += chunk;
+        file.remove_prefix(chunk.size());
+    }
+    return kept;
+}
+
 Image decodePng(const void* data, size_t size, int largestSide) {
+    const std::string file = withoutPackedTexts({static_cast<const char*>(data), size});
     png_image png = {};
     png.version = PNG_IMAGE_VERSION;
-    if (!png_image_begin_read_from_memory(&png, data, size)) return {};
+    if (!png_image_begin_read_from_memory(&png, file.data(), file.size())) return {};
     png.format = PNG_FORMAT_RGBA;
     Image image;
     if (isUsable(png.width, png.height, largestSide)) {
@@ -41,6 +58,15 @@ Image decodePng(const void* data, size_t size, int largestSide) {
 struct JpegErrors : jpeg_error_mgr {
     std::jmp_buf leave;
 };
+
+// A picture that grows sharper scan by scan has about ten. Each costs the time of a whole picture,
+// and a small file can hold a million.
+void refuseEndlessScans(j_common_ptr info) {
+    constexpr int kMostScans = 100;
+    if (reinterpret_cast<j_decompress_ptr>(info)->input_scan_number > kMostScans) {
+        info->err->error_exit(info);
+    }
+}
 
 // The image belongs to the caller, because an error leaves this function by a jump.
 bool decodeJpeg(const void* data, size_t size, int largestSide, Image& image) {
@@ -56,6 +82,9 @@ bool decodeJpeg(const void* data, size_t size, int largestSide, Image& image) {
         return false;
     }
     jpeg_create_decompress(&jpeg);
+    jpeg_progress_mgr progress = {};
+    progress.progress_monitor = refuseEndlessScans;
+    jpeg.progress = &progress;
     jpeg_mem_src(&jpeg, static_cast<const unsigned char*>(data), size);
     jpeg_read_header(&jpeg, TRUE);
     jpeg.out_color_space = JCS_EXT_RGBA;

@@ -32,6 +32,8 @@ void reportNoBrowser(const std::string& address) {
 
 void openInBrowser(std::string address) {
     std::string program = "xdg-open";
+    // A browser that starts with it may outlive the game, and gets none of its connections.
+    close_range(STDERR_FILENO + 1, ~0U, CLOSE_RANGE_CLOEXEC);
     char* const arguments[] = {program.data(), address.data(), nullptr};
     pid_t process = 0;
     if (posix_spawnp(&process, program.c_str(), nullptr, nullptr, arguments, environ) != 0) {

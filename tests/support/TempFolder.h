@@ -1,17 +1,20 @@
 #pragma once
 
+#include <cerrno>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <string>
+#include <system_error>
 
 // A new empty folder that goes with its owner. Tests run side by side, so none may write to a
 // fixed place.
 class TempFolder {
 public:
     TempFolder() {
-        std::string pattern = (std::filesystem::temp_directory_path() / "quorva-XXXXXX").string();
-        if (const char* made = mkdtemp(pattern.data())) path_ = made;
+        path_ = (std::filesystem::temp_directory_path() / "quorva-XXXXXX").string();
+        // On a full disk. Some tests empty their folder, which must be none but this.
+        if (!mkdtemp(path_.data())) throw std::system_error(errno, std::generic_category(), path_);
     }
     ~TempFolder() {
         std::error_code ignored;

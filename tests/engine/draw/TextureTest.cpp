@@ -1,8 +1,13 @@
+#include <png.h>
+#include <sys/resource.h>
+#include <zlib.h>
+
 #include <fstream>
 
 #include "engine/base/Log.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/Texture.h"
+#include "engine/service/Files.h"
 #include "tests/support/Stage.h"
 
 // Last, because it uses types that it does not include.
@@ -12,7 +17,7 @@ using namespace engine;
 
 namespace {
 
-std::string encodeJpeg(const Image& image) {
+std::string encodeJpeg(const Image& image, bool progressive = false) {
     jpeg_compress_struct jpeg = {};
     jpeg_error_mgr errors;
     jpeg.err = jpeg_std_error(&errors);
@@ -25,6 +30,7 @@ std::string encodeJpeg(const Image& image) {
     jpeg.input_components = 4;
     jpeg.in_color_space = JCS_EXT_RGBA;
     jpeg_set_defaults(&jpeg);
+    if (progressive) jpeg_simple_progression(&jpeg);
     jpeg_start_compress(&jpeg, TRUE);
     for (int y = 0; y < image.height; ++y) {
         auto* row = const_cast<uint8_t*>(&image.pixels[size_t(y) * image.width * 4]);
@@ -78,6 +84,45 @@ TEST(ImageTest, DamagedPicturesAreEmpty) {
     for (const std::string& content : damaged) {
         EXPECT_TRUE(Image::decode(content.data(), content.size()).empty()) << content.size();
     }
+}
+
+// Anybody may have made a picture that another player shows.
+TEST(ImageTest, ASmallFileCostsLittleTime) {
+    std::string jpeg = encodeJpeg(fourColours(64, 64), true);
+    EXPECT_EQ(Image::decode(jpeg.data(), jpeg.size()).width, 64);
+    const size_t lastScan = jpeg.rfind("\xFF\xDA"), end = jpeg.size() - 2;
+    const std::string scan = jpeg.substr(lastScan, end - lastScan);
+    for (int i = 0; i < 100; ++i) jpeg.insert(end, scan);
+    EXPECT_TRUE(Image::decode(jpeg.data(), jpeg.size()).empty());
+}
+
+TEST(ImageTest, ASmallFileCostsLittleMemory) {
+    const std::string text(7'000'000, 'x');
+    std::string chunk("zTXtname\0\0", 10);
+    uLongf size = compressBound(text.size());
+    chunk.resize(10 + size);
+    compress(reinterpret_cast<Bytef*>(&chunk[10]), &size,
+             reinterpret_cast<const Bytef*>(text.data()), text.size());
+    chunk.resize(10 + size);
+    const auto bytesOf = [](uint32_t number) {
+        std::string bytes(4, 0);
+        png_save_uint_32(reinterpret_cast<png_bytep>(bytes.data()), number);
+        return bytes;
+    };
+    const auto sum = crc32(0, reinterpret_cast<const Bytef*>(chunk.data()), uInt(chunk.size()));
+    chunk = bytesOf(uint32_t(chunk.size() - 4)) + chunk + bytesOf(uint32_t(sum));
+
+    const std::string path = writePng("texts.png", fourColours(64, 64));
+    std::string png = engine::Files::get().readText(path);
+    for (int i = 0; i < 30; ++i) png.insert(png.find("IDAT") - 4, chunk);
+    const auto mostKilobytes = [] {
+        rusage usage{};
+        getrusage(RUSAGE_SELF, &usage);
+        return usage.ru_maxrss;
+    };
+    const long before = mostKilobytes();
+    EXPECT_EQ(Image::decode(png.data(), png.size()).width, 64);
+    EXPECT_LT(mostKilobytes() - before, 50'000);
 }
 
 class TextureTest : public Stage {};

@@ -48,6 +48,21 @@ TEST(Device, opensOnlyWebAddresses) {
                 testing::ElementsAre("https://a.example/x?a=1&b='$(id)'", "HTTP://b.example"));
 }
 
+TEST(Device, leavesTheBrowserNoneOfItsFiles) {
+    const TempFolder folder;
+    setenv("PATH", folder.file("").c_str(), 1);
+    const std::string program = folder.file("xdg-open"), files = folder.file("files");
+    std::ofstream(program) << "#!/bin/sh\necho /proc/$$/fd/99* > " << files;
+    std::filesystem::permissions(program, std::filesystem::perms::all);
+    dup2(STDERR_FILENO, 99);
+    engine::openAddress("https://a.example");
+
+    std::string found;
+    for (int wait = 0; wait < 2000 && !std::getline(std::ifstream(files), found); ++wait)
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    EXPECT_THAT(found, testing::EndsWith("/fd/99*"));
+}
+
 // The system's opener may be missing, find no browser, or find one.
 TEST(Device, tellsWhenThereIsNoBrowser) {
     using std::chrono::milliseconds;
