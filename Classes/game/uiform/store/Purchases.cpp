@@ -5,6 +5,7 @@
 
 #include "engine/service/KeyValueStore.h"
 #include "fightServer/PVEDataManager.h"
+#include "game/layer/GameLayer.h"
 #include "platform/ADs.h"
 #include "player/GameData.h"
 #include "player/Goods.h"
@@ -75,6 +76,8 @@ const Bill kBills[] = {
 // clang-format on
 
 void tellSeller(int bill) {
+    // A notice would take the stick from who flies by now. What was bought waits in the menu.
+    if (GameLayer::getCurrent() && !forms().isPopUpFormExit()) return;
     // A copy, because it may open or end a form that fills the slot anew.
     if (const auto handler = player().payResultCallback) handler(bill);
 }
