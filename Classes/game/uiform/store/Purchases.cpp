@@ -36,6 +36,7 @@ void endLegendOffer() {
 }
 void endSupplyOffer() {
     rankedPvp().setBuySupplyPack(false);
+    broadcastPosted("supplyPackG");
 }
 
 struct Bill {
