@@ -30,9 +30,11 @@ constexpr Goods flights(int plane) {
     return {Goods::kFlight, plane};
 }
 
-// What was on offer for a time is so no more, also when its form has long been closed.
+// What was on offer for a time is so no more, also when its form has long been closed. Where it is
+// still shown, it could be bought again.
 void endLegendOffer() {
     player().setBuyLPack(false);
+    broadcastPosted("tPackG");
 }
 void endSupplyOffer() {
     rankedPvp().setBuySupplyPack(false);
