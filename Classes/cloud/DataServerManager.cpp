@@ -123,6 +123,8 @@ void DataServerManager::keepLocal() {
 
 void DataServerManager::syncCloudToLocal() {
     if (!cloudCopy_) return;
+    // The progress and whose it is are one write.
+    const KeyValueStore::Hold together;
     // The adopted progress is sent back at its end.
     stage_ = Stage::Compared;
     adoptProgress(*cloudCopy_);

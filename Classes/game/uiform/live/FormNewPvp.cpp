@@ -152,7 +152,7 @@ void FormNewPvp::beginGame() {
     isBegin_ = true;
     room_.stop();
     hide("bt1");
-    // Before the payment, which belongs to this battle.
+    // First, because it gives back what was held for another battle.
     battlePlan().skipPreparation(BattleChoice::liveMatch());
     Stake::current().pay();
     after(kStartDelay, [] { popUp("_enter"); });
