@@ -14,6 +14,10 @@ namespace zok {
 
 namespace {
 
+// The account whose save this progress has last become or replaced. Empty while that is none;
+// absent where accounts were registered before this was noted, and all of them are known.
+constexpr const char* kOwnerKey = "cloudSaveOwner";
+
 // The ways in which the server says that it has no record.
 bool isNothing(const std::string& text) {
     return text.empty() || text == "null" || text == "\"\"" || text == "[]" || text == "{}";
@@ -39,8 +43,9 @@ void DataServerManager::loadingServeData() {
     registerUser();
     registerUserCallback([this](bool ok) {
         if (!ok) return failToCompare();
-        KeyValueStore::get().setBool(registeredKey(), true);
-        KeyValueStore::get().setBool(strangerKey(), true);
+        KeyValueStore& store = KeyValueStore::get();
+        store.setBool(registeredKey(), true);
+        store.setString(kOwnerKey, store.getString(kOwnerKey, ""));
         pullCloudData();
     });
 }
@@ -80,8 +85,8 @@ void DataServerManager::compareWith(const std::string& cloudText) {
 
     cloudCopy_.reset();
     if (hasCopy) cloudCopy_ = parseUserDefaultInfo(cloudText);
-    const bool isStranger = KeyValueStore::get().getBool(strangerKey(), false);
-    if (hasCopy && (isStranger || cloudCopy_->gameEndCount > player().gameEndCount())) {
+    const bool isOwner = KeyValueStore::get().getString(kOwnerKey, userId_) == userId_;
+    if (hasCopy && (!isOwner || cloudCopy_->gameEndCount > player().gameEndCount())) {
         stage_ = Stage::Asking;
         return;
     }
@@ -96,7 +101,7 @@ void DataServerManager::failToCompare() {
 
 void DataServerManager::finishComparing() {
     stage_ = Stage::Compared;
-    KeyValueStore::get().setBool(strangerKey(), false);
+    KeyValueStore::get().setString(kOwnerKey, userId_);
     KeyValueStore::get().flush();
     pushWhatWaits();
 }
@@ -118,6 +123,8 @@ void DataServerManager::keepLocal() {
 
 void DataServerManager::syncCloudToLocal() {
     if (!cloudCopy_) return;
+    // The progress and whose it is are one write.
+    const KeyValueStore::Hold together;
     // The adopted progress is sent back at its end.
     stage_ = Stage::Compared;
     adoptProgress(*cloudCopy_);
@@ -135,7 +142,8 @@ void DataServerManager::syncLocalToCloud(Done done) {
 
 void DataServerManager::syncAfterBattle() {
     if (stage_ == Stage::Compared) push(nullptr);
-    if (stage_ == Stage::Failed) loadingServeData();
+    // Some replies are never passed on, so one that is still to come may have failed, too.
+    if (stage_ == Stage::Failed || stage_ == Stage::Comparing) loadingServeData();
 }
 
 void DataServerManager::push(Done done) {

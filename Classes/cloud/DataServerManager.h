@@ -78,8 +78,6 @@ private:
     enum class Stage { LoggedOut, Comparing, Failed, Asking, Compared };
 
     std::string registeredKey() const { return "id_" + userId_ + "_registered"; }
-    // Set until the copy of an account that is new on this device has been dealt with.
-    std::string strangerKey() const { return "id_" + userId_ + "_stranger"; }
     void compareWith(const std::string& cloudText);
     void failToCompare();
     void finishComparing();

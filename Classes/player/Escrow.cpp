@@ -25,10 +25,12 @@ void Escrow::takePiece(int plane) {
     piece_ = plane;
 }
 
-void Escrow::takeFee(int coins) {
+void Escrow::takeFee(int coins, int jewels) {
     const KeyValueStore::Hold together;
-    money().plusCoin(-coins);
+    if (coins > 0) money().plusCoin(-coins);
+    if (jewels > 0) money().plusJewel(-jewels);
     fee_ += coins;
+    jewels_ += jewels;
 }
 
 void Escrow::returnProps() {
@@ -51,9 +53,10 @@ void Escrow::returnAll() {
     const KeyValueStore::Hold together;
     returnProps();
     returnPiece();
-    if (fee_() == 0) return;
-    money().plusCoin(fee_());
+    if (fee_() > 0) money().plusCoin(fee_());
+    if (jewels_() > 0) money().plusJewel(jewels_());
     fee_ = 0;
+    jewels_ = 0;
 }
 
 void Escrow::spend() {
@@ -67,6 +70,7 @@ void Escrow::forget() {
     props_ = {};
     piece_ = 0;
     fee_ = 0;
+    jewels_ = 0;
 }
 
 }  // namespace zok

@@ -8,7 +8,7 @@
 namespace zok {
 
 // What the preparation of a battle holds of the player's: props, the piece of a plane and the fee
-// of a ranked match. It is stored in the write that takes it. What does not become a battle comes
+// or stake of a match. It is stored in the write that takes it. What does not become a battle comes
 // back, once: at the latest when the game starts again.
 class Escrow : SavedRecord {
 public:
@@ -19,7 +19,7 @@ public:
     void addProp(int kind);
     // These take it from the player, too. A piece that was held before comes back.
     void takePiece(int plane);
-    void takeFee(int coins);
+    void takeFee(int coins, int jewels = 0);
 
     void returnProps();
     void returnPiece();
@@ -34,6 +34,7 @@ private:
     Saved<std::array<int, 5>> props_{this, "escrowprops"};  // by kind
     Saved<int> piece_{this, "escrowpiece"};                 // the plane; 0 is none
     Saved<int> fee_{this, "escrowfee"};                     // coins
+    Saved<int> jewels_{this, "escrowjewels"};
 };
 
 inline Escrow& escrow() {

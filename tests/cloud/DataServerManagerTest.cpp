@@ -171,6 +171,23 @@ TEST_F(DataServerManagerTest, AsksAboutAnyCopyOfAnAccountThatIsNewHereUntilThere
     EXPECT_TRUE(hasPushed()) << "known by now, and behind this device";
 }
 
+TEST_F(DataServerManagerTest, AsksAgainWhenTheProgressHasBeenSomebodyElsesMeanwhile) {
+    cloudHolds("null");
+    logIn("owner");
+    service.asked();
+    cloudHolds(R"({"UD_gameEndC":2})");
+    logIn("sibling");
+    service.asked();
+    cloudSave().syncCloudToLocal();
+    EXPECT_TRUE(hasPushed());
+
+    cloudHolds(R"({"UD_gameEndC":1})");
+    logIn("owner");
+    EXPECT_FALSE(hasPushed()) << "it would replace the owner's save with the sibling's";
+    cloudSave().keepLocal();
+    EXPECT_TRUE(battlePushes());
+}
+
 TEST_F(DataServerManagerTest, AnUploadWaitsForTheAnswerAndGoesWhenTheCopyCannotBeRead) {
     int uploads = 0;
     const auto upload = [&] {
@@ -196,6 +213,9 @@ TEST_F(DataServerManagerTest, TheNextBattleTriesAgainWhatHasFailedAtTheLogin) {
     logIn("account7");
     EXPECT_FALSE(battlePushes());
     service.answer("setUserInfo", R"({"status":1,"error":""})");
+    // Of a reply without an "error" nobody is told.
+    service.answer("getUserData", R"({"status":1})");
+    EXPECT_FALSE(battlePushes());
     cloudHolds("null");
     EXPECT_TRUE(battlePushes());
 }

@@ -107,6 +107,15 @@ TEST_F(ServicesTest, EachPurchaseIsReportedOnceWhateverEndsTheGame) {
     EXPECT_THAT(heard(), ElementsAre("video loaded", "bill 10 paid"));
 }
 
+TEST_F(ServicesTest, NobodyPaysOrLogsInWithoutANetwork) {
+    openSlots();
+    set("network", "off");
+    ZokSDK::pay(7);
+    ZokSDK::login();
+    pass(1);
+    EXPECT_THAT(heard(), ElementsAre("event 1 failed", "bill 7 not paid"));
+}
+
 TEST_F(ServicesTest, AdvertsAreAnsweredAsTheSettingsSay) {
     openSlots();
     int rewards = 0;

@@ -61,10 +61,7 @@ void FormChatRoom::initUI() {
         liveRoom().entryKind = PVPManager::kByChallenge;
         popUp("pvp_yz");
     });
-    onEvent(this, "PVP_EVENT", [this] {
-        const Stake stake = Stake::current();
-        sendMassage("You PVP Event!", stake.isCoin, stake.cost);
-    });
+    onEvent(this, "PVP_EVENT", [this] { sendChallenge(); });
 }
 
 // --- joining and listening
@@ -156,6 +153,17 @@ void FormChatRoom::sendMsg(int emoji) {
 
 void FormChatRoom::sendMassage(const std::string& text, bool isCoin, int cost) {
     talkTo(ChatMessage::writeChallenge(text, {isCoin, cost}));
+}
+
+// The player is already in the room, to which nobody would come. So this waits for its turn.
+void FormChatRoom::sendChallenge() {
+    if (_sendIntervalTime < kSendSeconds) {
+        return after(1, [this] {
+            if (forms().isPopUpFormExit("newpvp1")) sendChallenge();
+        });
+    }
+    const Stake stake = Stake::current();
+    sendMassage("You PVP Event!", stake.isCoin, stake.cost);
 }
 
 void FormChatRoom::talkTo(const std::string& message) {

@@ -26,6 +26,7 @@ private:
     void initEmojiBox();
     void refreshEmojiBox();
     void sendMsg(int emoji);
+    void sendChallenge();
     void sendMassage(const std::string& text, bool isCoin, int cost);
     void talkTo(const std::string& message);
     void countSendInterval();

@@ -152,11 +152,10 @@ void FormNewPvp::beginGame() {
     isBegin_ = true;
     room_.stop();
     hide("bt1");
+    // First, because it gives back what was held for another battle.
+    battlePlan().skipPreparation(BattleChoice::liveMatch());
     Stake::current().pay();
-    after(kStartDelay, [] {
-        battlePlan().skipPreparation(BattleChoice::liveMatch());
-        popUp("_enter");
-    });
+    after(kStartDelay, [] { popUp("_enter"); });
 }
 
 }  // namespace zok

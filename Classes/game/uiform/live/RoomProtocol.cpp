@@ -94,14 +94,16 @@ std::string RoomProtocol::createPvpJson() {
 
 // --- waiting for the other one
 
+// Everything is asked anew each time, for whoever was there may have left, and another one come.
 void RoomProtocol::poll() {
-    roomUsers_.size() < kMaxRoomUsers ? getUserList() : getUsersData();
+    getUserList();
+    userInfos_.clear();
+    if (roomUsers_.size() == kMaxRoomUsers) getUsersData();
 }
 
 void RoomProtocol::getUserList() {
     ChatSDK::_onGetUserListResult = life_.guard([this](const char* reply, int code) {
-        if (code == ChatSDK::kSuccess && reply && roomUsers_.size() < kMaxRoomUsers)
-            takeUserList(reply);
+        if (code == ChatSDK::kSuccess && reply) takeUserList(reply);
     });
     ChatSDK::getUserList(roomId_);
 }
@@ -133,7 +135,7 @@ void RoomProtocol::takeState(const std::string& key, const char* value) {
     if (userInfos_.size() != kMaxRoomUsers || !userInfos_.count(clientId_)) return;
 
     player().liveReady = true;
-    if (state.isSelf) liveRoom().publishOwnRecord(nullptr);
+    if (!userInfos_[clientId_].isReady) liveRoom().publishOwnRecord(nullptr);
     liveRoom().users = userInfos_;
     if (isAllReady()) whenBothReady(userInfos_);
 }

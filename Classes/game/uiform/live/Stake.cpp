@@ -3,6 +3,7 @@
 #include "engine/service/Json.h"
 #include "fightServer/PVPManager.h"
 #include "player/ECOManager.h"
+#include "player/Escrow.h"
 
 namespace zok {
 
@@ -34,7 +35,7 @@ bool Stake::canBePaid() const {
 }
 
 void Stake::pay() const {
-    isCoin ? money().plusCoin(-cost) : money().plusJewel(-cost);
+    isCoin ? escrow().takeFee(cost) : escrow().takeFee(0, cost);
 }
 
 int Stake::prize() const {

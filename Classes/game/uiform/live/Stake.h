@@ -24,6 +24,7 @@ struct Stake {
 
     // Tells the player what is wrong, too.
     bool canBePaid() const;
+    // It comes back when there is no battle after all.
     void pay() const;
 
     // The winner gets both stakes, less the fee.

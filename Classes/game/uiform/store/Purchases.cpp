@@ -5,6 +5,7 @@
 
 #include "engine/service/KeyValueStore.h"
 #include "fightServer/PVEDataManager.h"
+#include "game/layer/GameLayer.h"
 #include "platform/ADs.h"
 #include "player/GameData.h"
 #include "player/Goods.h"
@@ -29,12 +30,15 @@ constexpr Goods flights(int plane) {
     return {Goods::kFlight, plane};
 }
 
-// What was on offer for a time is so no more, also when its form has long been closed.
+// What was on offer for a time is so no more, also when its form has long been closed. Where it is
+// still shown, it could be bought again.
 void endLegendOffer() {
     player().setBuyLPack(false);
+    broadcastPosted("tPackG");
 }
 void endSupplyOffer() {
     rankedPvp().setBuySupplyPack(false);
+    broadcastPosted("supplyPackG");
 }
 
 struct Bill {
@@ -75,6 +79,8 @@ const Bill kBills[] = {
 // clang-format on
 
 void tellSeller(int bill) {
+    // A notice would take the stick from who flies by now. What was bought waits in the menu.
+    if (GameLayer::getCurrent() && !forms().isPopUpFormExit()) return;
     // A copy, because it may open or end a form that fills the slot anew.
     if (const auto handler = player().payResultCallback) handler(bill);
 }

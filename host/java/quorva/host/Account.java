@@ -17,7 +17,7 @@ public final class Account {
     /** The game also asks for it while logged in, and waits for the answer all the same. */
     public void login() {
         host.timeline.in(host.settings.seconds("delay"), () -> {
-            final boolean ok = host.settings.is("loginResult", "ok");
+            final boolean ok = host.is("network", "on") && host.is("loginResult", "ok");
             // First, because the game asks for the profile when it hears of the login.
             if (ok) host.saved.setLoggedIn(true);
             Kodo.sns(LOGIN, ok, 0);

@@ -26,7 +26,8 @@ public final class Purchases {
 
     /** Takes no second payment while the game has yet to store what the first one has bought. */
     public void pay(int bill) {
-        if (host.settings.is("payResult", "ok") && host.saved.addUnreportedBill(bill)) {
+        final boolean canPay = host.is("network", "on") && host.is("payResult", "ok");
+        if (canPay && host.saved.addUnreportedBill(bill)) {
             reportLater(bill);
         } else {
             host.timeline.in(host.settings.seconds("longDelay"), () -> Kodo.pr(bill, NOT_PAID));

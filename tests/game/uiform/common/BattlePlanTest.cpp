@@ -68,6 +68,16 @@ TEST_F(BattlePlans, TheDaysFightWithABossIsSpentWhenTheBattleBegins) {
     EXPECT_TRUE(player().getBossPlayEvery(kFight));
 }
 
+TEST_F(BattlePlans, AStakeOfJewelsComesBackAsJewels) {
+    money().plusJewel(25);
+    const int jewels = money().getJewel();
+    escrow().takeFee(0, 10);
+    EXPECT_EQ(money().getJewel(), jewels - 10);
+    loadAgain();
+    EXPECT_EQ(money().getJewel(), jewels);
+    expectOwned(coins, bombs, 2);
+}
+
 TEST_F(BattlePlans, APieceThatIsReplacedComesBack) {
     player().addPlaneShipCount(6, 1);
     escrow().takePiece(5);

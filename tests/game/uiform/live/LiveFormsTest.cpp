@@ -107,6 +107,18 @@ TEST_F(LiveForms, AnswersThatComeAfterTheRoomWasLeftCostNothing) {
     EXPECT_FALSE(forms().isPopUpFormExit("_enter"));
 }
 
+TEST_F(LiveForms, WhoComesAfterSomebodyWhoLeftIsMet) {
+    enterOwnRoom();
+    meet(R"(["","bo"])");
+    hearState("bo", true);
+    meet(R"([""])");
+    meet(R"(["","al"])");
+    hearState("", true);
+    EXPECT_EQ(money().getCoin(), 5000);
+    hearState("al", true);
+    EXPECT_EQ(money().getCoin(), 2000);
+}
+
 TEST_F(LiveForms, TwoStrangersAreNoMatchAndTheRoomClosesAfterFiveMinutes) {
     enterOwnRoom();
     meet(R"(["al","bo"])");

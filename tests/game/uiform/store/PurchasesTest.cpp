@@ -3,12 +3,15 @@
 #include <map>
 
 #include "engine/base/Log.h"
+#include "engine/base/MainThread.h"
 #include "fightServer/PVEDataManager.h"
 #include "game/uiform/store/Purchases.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
 #include "tests/support/LoadedPlayer.h"
 #include "tests/support/Stage.h"
+#include "zokCore/component/UIManager.h"
+#include "zokCore/component/ui/UIBase.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -112,11 +115,22 @@ TEST_F(PurchasesTest, WhatWasOnOfferForATimeEndsWithItsBill) {
     player().setBuyLPack(true);
     rankedPvp().setBuySupplyPack(true);
     player().payResultCallback = nullptr;
+    cc::UIBase screen;
+    std::vector<std::string> redrawn;
+    for (const char* offers : {"tPackG", "supplyPackG"}) {
+        forms().registerUIRefreshFunctionWithName(offers, &screen,
+                                                  [&, offers] { redrawn.push_back(offers); });
+    }
     gainsOf(36);
     EXPECT_FALSE(player().buyLPack());
     EXPECT_TRUE(rankedPvp().buySupplyPack());
+    engine::runMainThreadQueue();
+    EXPECT_THAT(redrawn, ElementsAre("tPackG"));
     gainsOf(35);
     EXPECT_FALSE(rankedPvp().buySupplyPack());
+    engine::runMainThreadQueue();
+    EXPECT_THAT(redrawn, ElementsAre("tPackG", "supplyPackG"));
+    forms().removeUIRefreshByNameFunction(&screen);
 }
 
 TEST_F(PurchasesTest, OnlyAPaidBillEndsTheOfferForFirstBuyers) {
