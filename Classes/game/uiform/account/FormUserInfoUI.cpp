@@ -3,6 +3,7 @@
 #include "engine/base/Format.h"
 #include "fightServer/PVEDataManager.h"
 #include "game/uiform/common/Pilots.h"
+#include "game/uiform/map/MapProgress.h"
 #include "nodes/models/Player.h"
 #include "nodes/models/PlayerM.h"
 #include "player/GameData.h"
@@ -27,7 +28,7 @@ FormUserInfoUI::~FormUserInfoUI() {
 void FormUserInfoUI::showRecords() {
     setText("tb1", rankedPvp().userName());
     setText("tb7", player().planeTotalPower());
-    setText("tb9", player().highestLevel());
+    setText("tb9", getShownLevel());
     setText("tb10", wingmen().bestAirId());
     setText("tb11", player().highWave());
     setText("tb12", rankedPvp().pvpWinCount());

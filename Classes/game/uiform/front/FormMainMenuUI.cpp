@@ -10,6 +10,7 @@
 #include "game/uiform/common/CurrencyFlight.h"
 #include "game/uiform/common/Tutorials.h"
 #include "game/uiform/map/FormNormalUI.h"
+#include "game/uiform/map/MapProgress.h"
 #include "platform/ADs.h"
 #include "player/DailyTaskManager.h"
 #include "player/ECOManager.h"
@@ -83,7 +84,7 @@ void FormMainMenuUI::onEnter() {
 }
 
 void FormMainMenuUI::initUIInfo() {
-    setText("tb2", player().highestLevel());
+    setText("tb2", getShownLevel());
     showBalances();
     tabs_ = findChildByName<cc::UIDynamicCheckBoxGroup*>("or5");
     if (tabs_ && findChildByName("bt1") && findChildByName("bt2")) setUpPages();

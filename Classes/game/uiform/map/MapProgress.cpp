@@ -12,6 +12,10 @@ int progressLevel() {
     return player().heroModeActive ? player().heroLevel() : player().topLevel();
 }
 
+int getShownLevel() {
+    return std::min(player().highestLevel(), kLastLevel);
+}
+
 void recountStars() {
     money().plusStars(kStarsPerLevel * (player().topLevel() - 1) - money().stars());
     money().save(SAVE_STAR);

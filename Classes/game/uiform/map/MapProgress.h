@@ -8,6 +8,8 @@ namespace zok {
 
 // The top level of the map that is shown: the normal one or the hero map.
 int progressLevel();
+// The highest of both maps, as a number for the player: who has won the last level stays there.
+int getShownLevel();
 // Gives the player the stars of the levels that are passed, whatever was saved.
 void recountStars();
 // Such a level ends with a boss and has a badge of its own.

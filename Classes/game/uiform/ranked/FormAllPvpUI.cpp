@@ -1,5 +1,6 @@
 #include "game/uiform/ranked/FormAllPvpUI.h"
 
+#include "game/uiform/map/MapProgress.h"
 #include "game/uiform/ranked/RankedForms.h"
 #include "player/GameData.h"
 #include "zokCore/component/zoksdk/ZokSDK.h"
@@ -37,7 +38,7 @@ void FormAllPvpUI::initUI() {
 }
 
 void FormAllPvpUI::initECO() {
-    setText("tb1", player().highestLevel());
+    setText("tb1", getShownLevel());
     followCoins(this, "tb2");
     followJewels(this, "tb3");
 }
