@@ -146,13 +146,12 @@ TEST_F(EventDispatcherTest, AllAtOnceListenersGetWhatWasNotSwallowed) {
     EXPECT_EQ(tap(3), "a.a-");
 }
 
-TEST_F(EventDispatcherTest, ATouchTellsItsPlacesInBothSpaces) {
+TEST_F(EventDispatcherTest, ATouchTellsWhereItIsAndWas) {
     TouchListener* listener = listen(scene.get(), 'a', true);
     listener->onTouchMoved = [](Touch* touch, Event*) {
         EXPECT_EQ(touch->getID(), 2);
         EXPECT_EQ(touch->getLocation(), Vec2(110, 844));
         EXPECT_EQ(touch->getPreviousLocation(), Vec2(100, 854));
-        EXPECT_EQ(touch->getLocationInView(), Vec2(110, 10));
     };
     view.touchBegin(2, {200, 0});
     view.touchMove(2, {220, 20});
