@@ -251,7 +251,7 @@ TEST_F(CompilerTest, GivesEachLanguageItsTexts) {
     cc::InputStream japanese = open("i18n/jp/data.bin");
     ASSERT_EQ(japanese.ReadJInt32(), 1);
     EXPECT_EQ(japanese.ReadJInt32(), 1);
-    EXPECT_EQ(japanese.ReadStringUTF8(), "宝石");
+    EXPECT_EQ(japanese.ReadStringUTF8(), "宝\u200B石");
 }
 
 TEST_F(CompilerTest, MakesSoundsFontsAndSkeletons) {
