@@ -249,6 +249,9 @@ TEST_F(EventDispatcherTest, AFingerFromBeforeASceneBeginsALateTouchWithItsNextMo
     steering->setTakesLateTouches(true);
     Vec2 way;
     steering->onTouchMoved = [&](Touch* touch, Event*) { way = touch->getDelta(); };
+    MultiTouchListener* all = MultiTouchListener::create();
+    all->onTouchesBegan = [this](const std::vector<Touch*>&, Event*) { log += "all"; };
+    dispatcher.addListener(all, next.get());
 
     view.touchBegin(0, {10, 10});  // in the scene before
     Director::get().replaceScene(Transition::create(17, 0.5f, next.get()));
