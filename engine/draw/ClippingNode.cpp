@@ -8,22 +8,15 @@ namespace engine {
 namespace {
 
 GLProgram* alphaTestProgram() {
-    constexpr const char* kName = "ShaderAlphaTest_noMVP";
-    if (GLProgram* known = GLProgram::getByName(kName)) return known;
+    return GLProgram::getShared("AlphaTest", R"(
+uniform float u_threshold;
 
-    GLProgram* program =
-        GLProgram::create(GLProgram::vertexTextOf(GLProgram::kPositionTextureColorNoMvp), R"(
-        varying lowp vec4 v_color;
-        varying mediump vec2 v_texCoord;
-        uniform sampler2D u_texture;
-        uniform lowp float u_threshold;
-        void main() {
-            lowp float alpha = v_color.a * texture2D(u_texture, v_texCoord).a;
-            if (alpha <= u_threshold) discard;
-            gl_FragColor = vec4(alpha);
-        })");
-    GLProgram::addByName(kName, program);
-    return program;
+void main() {
+    float alpha = v_color.a * texture2D(u_texture, v_texCoord).a;
+    if (alpha <= u_threshold) discard;
+    gl_FragColor = vec4(alpha);
+}
+)");
 }
 
 }  // namespace

@@ -32,11 +32,6 @@ void main() {
 }
 )";
 
-std::map<std::string, RefPtr<GLProgram>>& programsByName() {
-    static auto* programs = new std::map<std::string, RefPtr<GLProgram>>;
-    return *programs;
-}
-
 // 0, with a log line, when it does not compile.
 GLuint compile(GLenum kind, const std::string& text) {
     const GLuint shader = glCreateShader(kind);
@@ -140,15 +135,14 @@ void GLProgram::use(const float matrix[16]) {
 }
 
 GLProgram* GLProgram::getByName(const std::string& name) {
-    RefPtr<GLProgram>& program = programsByName()[name];
-    if (!program && vertexTextOf(name)) {
-        program = create(kVertexText, std::string(kFragmentHead) + kFragmentBody);
-    }
-    return program.get();
+    return vertexTextOf(name) ? getShared(name, kFragmentBody) : nullptr;
 }
 
-void GLProgram::addByName(const std::string& name, GLProgram* program) {
-    programsByName()[name] = program;
+GLProgram* GLProgram::getShared(const std::string& name, const std::string& fragmentBody) {
+    static auto* programs = new std::map<std::string, RefPtr<GLProgram>>;
+    RefPtr<GLProgram>& program = (*programs)[name];
+    if (!program) program = create(kVertexText, kFragmentHead + fragmentBody);
+    return program.get();
 }
 
 const char* GLProgram::vertexTextOf(const std::string& builtInName) {
@@ -159,16 +153,6 @@ const char* GLProgram::vertexTextOf(const std::string& builtInName) {
 
 GLProgramState* GLProgramState::create(GLProgram* program) {
     return program ? autoreleased(new GLProgramState(program)) : nullptr;
-}
-
-GLProgramState* GLProgramState::getOrCreate(GLProgram* program) {
-    if (!program) return nullptr;
-    if (!program->shared_) program->shared_ = create(program);
-    return program->shared_;
-}
-
-GLProgramState::~GLProgramState() {
-    if (program_->shared_ == this) program_->shared_ = nullptr;
 }
 
 GLProgramState* GLProgramState::clone() const {

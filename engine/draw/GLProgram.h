@@ -31,9 +31,11 @@ public:
     // Null, with a log line, when the texts do not compile.
     static GLProgram* create(const std::string& vertexText, const std::string& fragmentText);
 
-    // The built-in program by the name above, and those that were added.
+    // The built-in program by the name above.
     static GLProgram* getByName(const std::string& name);
-    static void addByName(const std::string& name, GLProgram* program);
+    // One that all share who ask for that name. Only its fragment text is its own, and begins
+    // behind the head.
+    static GLProgram* getShared(const std::string& name, const std::string& fragmentBody);
     static const char* vertexTextOf(const std::string& builtInName);
 
     unsigned getName() const { return name_; }
@@ -61,16 +63,12 @@ private:
     int matrixLocation_ = -1;
     std::vector<Uniform> uniforms_;  // without the matrix and the node's picture
     unsigned linkNumber_ = 0;        // changes with every link
-    GLProgramState* shared_ = nullptr;
 };
 
 // The values of a program's uniforms. An unknown uniform is ignored, and one without a value is 0.
 class GLProgramState : public Ref {
 public:
-    // A state of its own.
     static GLProgramState* create(GLProgram* program);
-    // The one that all users of the program share.
-    static GLProgramState* getOrCreate(GLProgram* program);
 
     GLProgramState* clone() const;
 
@@ -95,7 +93,6 @@ private:
     };
 
     explicit GLProgramState(GLProgram* program) : program_(program) {}
-    ~GLProgramState() override;
     Value& value(const std::string& name);
     void setNumbers(const std::string& name, const float* numbers, int count);
     void findLocations();

@@ -6,8 +6,6 @@ namespace engine {
 
 namespace {
 
-constexpr const char* kName = "TextureWrap";
-
 // The modes are the numbers of the enumeration.
 constexpr const char* kFragmentBody = R"(
 uniform vec2 u_modes;
@@ -30,13 +28,8 @@ void main() {
 }  // namespace
 
 GLProgramState* createWrapState(Wrap horizontal, Wrap vertical, Color4F border) {
-    if (!GLProgram::getByName(kName)) {
-        const char* vertexText = GLProgram::vertexTextOf(GLProgram::kPositionTextureColorNoMvp);
-        GLProgram::addByName(
-            kName,
-            GLProgram::create(vertexText, std::string(GLProgram::kFragmentHead) + kFragmentBody));
-    }
-    GLProgramState* state = GLProgramState::create(GLProgram::getByName(kName));
+    GLProgramState* state =
+        GLProgramState::create(GLProgram::getShared("TextureWrap", kFragmentBody));
     if (!state) return nullptr;
     state->setUniformVec2("u_modes", {float(horizontal), float(vertical)});
     state->setUniformVec4("u_border", border.r, border.g, border.b, border.a);

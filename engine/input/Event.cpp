@@ -1,12 +1,6 @@
 #include "engine/input/Event.h"
 
-#include "engine/scene/Director.h"
-
 namespace engine {
-
-Vec2 Touch::getLocationInView() const {
-    return {now_.x, Director::get().getWinSize().height - now_.y};
-}
 
 TouchListener* TouchListener::create() {
     return autoreleased(new TouchListener);

@@ -14,10 +14,8 @@ class Node;
 
 enum class TouchKind { Began, Moved, Ended, Cancelled };
 
-// One finger, or the mouse, which is finger 0.
-//
-// World coordinates have their origin at the bottom left, view coordinates at the top left; both
-// are in design units.
+// One finger, or the mouse, which is finger 0. Its places are in the world, whose origin is at the
+// bottom left, in design units.
 class Touch : public Ref {
 public:
     explicit Touch(int id) : id_(id) {}
@@ -27,7 +25,6 @@ public:
     Vec2 getPreviousLocation() const { return before_; }
     Vec2 getStartLocation() const { return start_; }
     Vec2 getDelta() const { return now_ - before_; }
-    Vec2 getLocationInView() const;
 
     // Its finger came down while nobody was asked, as during a change of scene, and has moved
     // since. Such a touch steers, but never presses anything.

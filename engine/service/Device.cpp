@@ -7,6 +7,7 @@
 
 #include <cstdlib>
 #include <thread>
+#include <vector>
 
 #include "engine/base/Log.h"
 #include "engine/base/MainThread.h"
@@ -25,9 +26,23 @@ std::function<void()>& noBrowserHandler() {
     return *instance;
 }
 
+bool startsWith(const std::string& text, const char* start) {
+    return SDL_strncasecmp(text.c_str(), start, SDL_strlen(start)) == 0;
+}
+
 void reportNoBrowser(const std::string& address) {
     log("no browser for %s", address.c_str());
     if (noBrowserHandler()) noBrowserHandler()();
+}
+
+// What the launcher wants of the allocator is for the game alone. A browser would be slow with it.
+std::vector<char*> environmentForOthers() {
+    std::vector<char*> variables;
+    for (char** variable = environ; *variable; ++variable) {
+        if (!startsWith(*variable, "GLIBC_TUNABLES=")) variables.push_back(*variable);
+    }
+    variables.push_back(nullptr);
+    return variables;
 }
 
 void openInBrowser(std::string address) {
@@ -36,7 +51,8 @@ void openInBrowser(std::string address) {
     close_range(STDERR_FILENO + 1, ~0U, CLOSE_RANGE_CLOEXEC);
     char* const arguments[] = {program.data(), address.data(), nullptr};
     pid_t process = 0;
-    if (posix_spawnp(&process, program.c_str(), nullptr, nullptr, arguments, environ) != 0) {
+    if (posix_spawnp(&process, program.c_str(), nullptr, nullptr, arguments,
+                     environmentForOthers().data()) != 0) {
         return reportNoBrowser(address);
     }
     // It fails soon when it finds no browser, and may otherwise last as long as that.
@@ -56,10 +72,6 @@ std::string locale() {
         if (const char* value = std::getenv(variable); value && *value) return value;
     }
     return {};
-}
-
-bool startsWith(const std::string& text, const char* start) {
-    return SDL_strncasecmp(text.c_str(), start, SDL_strlen(start)) == 0;
 }
 
 }  // namespace

@@ -189,7 +189,6 @@ void SkeletonNode::drawPicture(const Slot& slot, const OutlineClip* clip, Render
 }
 
 GLProgramState* SkeletonNode::getTwoColorState(const Slot& slot) {
-    constexpr const char* kName = "SkeletonTwoColors";
     constexpr const char* kFragmentBody = R"(
 uniform vec3 u_dark;
 
@@ -202,13 +201,7 @@ void main() {
     twoColorStates_.resize(skeleton_->getSlots().size());
     RefPtr<GLProgramState>& state = twoColorStates_[size_t(slot.index)];
     if (!state) {
-        if (!GLProgram::getByName(kName)) {
-            const char* vertexText = GLProgram::vertexTextOf(GLProgram::kPositionTextureColorNoMvp);
-            GLProgram::addByName(
-                kName, GLProgram::create(vertexText,
-                                         std::string(GLProgram::kFragmentHead) + kFragmentBody));
-        }
-        state = GLProgramState::create(GLProgram::getByName(kName));
+        state = GLProgramState::create(GLProgram::getShared("SkeletonTwoColors", kFragmentBody));
     }
     if (state) {
         const Color4F& dark = slot.tint.dark;

@@ -2,6 +2,7 @@
 // and how his power stands to what the level needs.
 #include <cstdio>
 
+#include "core/Constants.h"
 #include "data/RDAirIDData.h"
 #include "data/RDStarRewardData.h"
 #include "data/StageTables.h"
@@ -12,8 +13,6 @@
 #include "tests/support/TempFolder.h"
 
 namespace {
-
-constexpr int kLastLevel = 260;
 
 void printLevel(const AveragePlayer& average) {
     average.lendPlanes();
@@ -54,7 +53,7 @@ int main() {
 
     std::printf("%5s %8s %8s %8s %7s %7s %7s %11s %7s %7s %8s\n", "level", "coins", "spent", "left",
                 "jewels", "spent", "planes", "the first", "power", "needed", "needed");
-    for (AveragePlayer average; average.level <= kLastLevel; average.win()) {
+    for (AveragePlayer average; average.level <= zok::kLastLevel; average.win()) {
         if (average.level <= 20 || average.level % 10 == 0) printLevel(average);
     }
     printSales();

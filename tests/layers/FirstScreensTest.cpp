@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
 
 #include "core/Constants.h"
+#include "core/startup/GameApplication.h"
 #include "core/startup/scene/PreloadScene.h"
+#include "engine/draw/View.h"
 #include "engine/scene/Director.h"
 #include "engine/service/Device.h"
 #include "engine/service/Settings.h"
@@ -98,6 +100,23 @@ TEST(FirstScreensTest, AskInTheLanguageOfTheDevice) {
     ASSERT_TRUE(headline);
     EXPECT_EQ(headline->getString(), "ようこそ");
     Director::get().shutDown();
+}
+
+TEST(FirstScreensTest, APageWithoutABrowserLeavesAShortNote) {
+    engine::View view("test", {480, 854});
+    Director::get().setView(&view);
+    engine::Files::get().setAssetFolder(COMPILED_ASSETS);
+    zok::GameApplication game;
+    ASSERT_TRUE(game.launch());
+    frames(2);
+    setenv("PATH", "", 1);
+    engine::openAddress("https://game.example/news");
+    frames(30);
+    EXPECT_TRUE(find("Toast"));
+    frames(90);
+    EXPECT_FALSE(find("Toast"));
+    Director::get().shutDown();
+    Director::get().setView(nullptr);
 }
 
 TEST(FirstScreensTest, GoOnUnansweredWhenTheQuestionCannotBeShown) {

@@ -106,7 +106,7 @@ constexpr struct {
     {"scripts/begin.txt", "once\nbegin the waves\n"},
     {"scripts/win.txt", "once\nwin\n"},
     {"sheets/caps.csv", "id,number\nfire,0\npower,1\n"},
-    {"texts/words.csv", "en,cn,kr,jp\nCoins,金币,,\nStart,开始,,\nJewels,,,宝石\n"},
+    {"texts/words.csv", "en,cn,kr,jp\nCoins,金币,,\nStart,开始,,\nJewels,,,宝_石\n"},
     {"texts/files.csv", "en,cn,kr,jp\na.png,b.png,,\n"},
     {"fonts/fonts.csv", "file,family,style,characters\nfont.ttf,Play,Bold,\nnumbers.fnt,,,1 2\n"},
     {"fonts/numbers.svg",

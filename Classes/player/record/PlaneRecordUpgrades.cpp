@@ -110,7 +110,7 @@ bool PlaneRecord::isWingManCanUpgrade(int wingman) const {
 
 bool PlaneRecord::isCanShowPoint() const {
     for (int plane = 0; plane < 14; ++plane) {
-        if (planeUnlockStatus(plane) && (canRaiseGuns(plane))) return true;
+        if (planeUnlockStatus(plane) && canRaiseGuns(plane)) return true;
     }
     return false;
 }

@@ -78,10 +78,6 @@ TEST_F(GLProgramTest, StatesOfOneProgramKeepTheirValuesApart) {
     EXPECT_EQ(drawnWith(copy.get()), kGreen);
     EXPECT_EQ(drawnWith(GLProgramState::create(program.get())), kBlack);
     EXPECT_EQ(drawnWith(red.get()), kRed);
-
-    const RefPtr<GLProgramState> shared = GLProgramState::getOrCreate(program.get());
-    EXPECT_EQ(GLProgramState::getOrCreate(program.get()), shared.get());
-    EXPECT_NE(shared, red);
 }
 
 TEST_F(GLProgramTest, ATextThatDoesNotCompileGivesNoProgramAndSaysWhy) {

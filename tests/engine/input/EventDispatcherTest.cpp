@@ -146,13 +146,12 @@ TEST_F(EventDispatcherTest, AllAtOnceListenersGetWhatWasNotSwallowed) {
     EXPECT_EQ(tap(3), "a.a-");
 }
 
-TEST_F(EventDispatcherTest, ATouchTellsItsPlacesInBothSpaces) {
+TEST_F(EventDispatcherTest, ATouchTellsWhereItIsAndWas) {
     TouchListener* listener = listen(scene.get(), 'a', true);
     listener->onTouchMoved = [](Touch* touch, Event*) {
         EXPECT_EQ(touch->getID(), 2);
         EXPECT_EQ(touch->getLocation(), Vec2(110, 844));
         EXPECT_EQ(touch->getPreviousLocation(), Vec2(100, 854));
-        EXPECT_EQ(touch->getLocationInView(), Vec2(110, 10));
     };
     view.touchBegin(2, {200, 0});
     view.touchMove(2, {220, 20});
@@ -250,6 +249,9 @@ TEST_F(EventDispatcherTest, AFingerFromBeforeASceneBeginsALateTouchWithItsNextMo
     steering->setTakesLateTouches(true);
     Vec2 way;
     steering->onTouchMoved = [&](Touch* touch, Event*) { way = touch->getDelta(); };
+    MultiTouchListener* all = MultiTouchListener::create();
+    all->onTouchesBegan = [this](const std::vector<Touch*>&, Event*) { log += "all"; };
+    dispatcher.addListener(all, next.get());
 
     view.touchBegin(0, {10, 10});  // in the scene before
     Director::get().replaceScene(Transition::create(17, 0.5f, next.get()));

@@ -73,22 +73,31 @@ TEST(Device, tellsWhenThereIsNoBrowser) {
     engine::openAddress("https://a.example");
     EXPECT_EQ(missing, 1);
 
-    const auto tryOpener = [&](const char* answer) {
-        const std::string program = folder.file("xdg-open"), opened = folder.file("opened");
-        std::ofstream(program) << "#!/bin/sh\necho \"$1\" > " << opened << "\nexit " << answer;
-        std::filesystem::permissions(program, std::filesystem::perms::all);
-        engine::openAddress("https://a.example/$(id)");
-        for (int wait = 0; wait < 100 && missing == 1; ++wait) {
+    const auto waitUntil = [](const auto& isDone, int frames = 2000) {
+        for (; frames > 0 && !isDone(); --frames) {
             std::this_thread::sleep_for(milliseconds(5));
             engine::runMainThreadQueue();
         }
+    };
+    // The allocator's settings of the game are none for a browser.
+    setenv("GLIBC_TUNABLES", "glibc.malloc.arena_max=1", 1);
+    const auto tryOpener = [&](const char* answer) {
+        const std::string program = folder.file("xdg-open"), opened = folder.file("opened");
+        std::filesystem::remove(opened);
+        std::ofstream(program) << "#!/bin/sh\necho \"$1$GLIBC_TUNABLES\" > " << opened << "\nexit "
+                               << answer;
+        std::filesystem::permissions(program, std::filesystem::perms::all);
+        engine::openAddress("https://a.example/$(id)");
         std::string address;
-        std::getline(std::ifstream(opened), address);
+        waitUntil([&] { return bool(std::getline(std::ifstream(opened), address)); });
         EXPECT_EQ(address, "https://a.example/$(id)");
     };
+    const auto isToldAgain = [&] { return missing == 2; };
     tryOpener("0");
+    waitUntil(isToldAgain, 40);
     EXPECT_EQ(missing, 1);
     tryOpener("3");
+    waitUntil(isToldAgain);
     EXPECT_EQ(missing, 2);
     engine::setNoBrowserHandler({});
 }

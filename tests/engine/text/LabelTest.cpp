@@ -45,6 +45,14 @@ TEST(LabelSizeTest, MarksTakeNoRoom) {
     EXPECT_EQ(label->getContentSize().height, 2 * plain.height);
 }
 
+TEST(LabelSizeTest, LinesAreEvenUnlessTheTextIsToKeepItsOwn) {
+    Label* label = Label::create("one two one t", 20);
+    label->setDimensions(Label::create("one two one", 20)->getContentSize().width + 1, 0);
+    EXPECT_EQ(label->getLayout().lines.back().begin, 8u);
+    label->setBalance(false);
+    EXPECT_EQ(label->getLayout().lines.back().begin, 12u);
+}
+
 TEST(LabelSizeTest, SettingTheSameTextAgainDoesNothing) {
     Label* label = Label::create("00:59", 20);
     const void* glyphs = label->getLayout().glyphs.data();

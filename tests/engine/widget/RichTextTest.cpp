@@ -114,8 +114,10 @@ TEST_F(RichTextTest, IsAsLargeAsItsText) {
 
 TEST_F(RichTextTest, BreaksLinesBetweenWordsWhereverTheirTagsAre) {
     const float width = create("Hold the line")->getRealSize().width - 3;
-    EXPECT_THAT(linesOf(*create("Hold the li<b>ne</b> and f<i>ly</i> <u>on</u>", width)),
-                ElementsAre("Hold the", "line and fly", "on"));
+    RichText* text = create("Hold the li<b>ne</b> and f<i>ly</i> <u>on</u>", width);
+    EXPECT_THAT(linesOf(*text), ElementsAre("Hold the", "line and fly", "on"));
+    text->setBalance(true);
+    EXPECT_THAT(linesOf(*text), ElementsAre("Hold the", "line and", "fly on"));
     EXPECT_THAT(linesOf(*create("战机<b>升级</b>火力", 85)), ElementsAre("战机升级", "火力"));
 }
 

@@ -73,6 +73,17 @@ TEST_F(ScrollViewTest, TheTouchThatStopsItPressesNothingInIt) {
     EXPECT_EQ(presses, 0);
     finger.tap({200, 300});
     EXPECT_EQ(presses, 1);
+
+    // A fling that has nearly come to the edge hardly moves anything.
+    view->setBounceEnabled(false);
+    view->jumpToPercentVertical(96.25f);
+    finger.press({200, 300});
+    finger.moveEvenly({0, 100}, 4);
+    finger.lift();
+    EXPECT_NEAR(place(), -5, 0.1f);
+    EXPECT_TRUE(view->isAutoScrolling());
+    finger.tap({200, 300});
+    EXPECT_EQ(presses, 3);
 }
 
 TEST_F(ScrollViewTest, ContentIsAtLeastAsLargeAsTheViewAndKeepsItsSize) {

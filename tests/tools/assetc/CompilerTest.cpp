@@ -251,7 +251,7 @@ TEST_F(CompilerTest, GivesEachLanguageItsTexts) {
     cc::InputStream japanese = open("i18n/jp/data.bin");
     ASSERT_EQ(japanese.ReadJInt32(), 1);
     EXPECT_EQ(japanese.ReadJInt32(), 1);
-    EXPECT_EQ(japanese.ReadStringUTF8(), "宝石");
+    EXPECT_EQ(japanese.ReadStringUTF8(), "宝\u200B石");
 }
 
 TEST_F(CompilerTest, MakesSoundsFontsAndSkeletons) {
@@ -382,6 +382,13 @@ TEST_F(CompilerTest, ARegionFliesTheWavesOfOthersInItsOwnWay) {
     EXPECT_THAT(seen, ElementsAre("things 0", "cold-kite 1", "things 0"));
     const engine::Image page = engine::Image::load(sources.output("vfs/cold-kite.png"));
     EXPECT_EQ(page.pixels[4 * size_t(page.width * 5 + 5) + 2], 255);
+
+    sources.write("scenes/regions.csv",
+                  "region,warm,instead,a,x\nreef,rusty,dart kite / ,pair,pair\n");
+    EXPECT_THAT(sources.compile(),
+                testing::IsSupersetOf(
+                    {testing::HasSubstr("regions.csv:2: nobody flies for \"\""),
+                     testing::HasSubstr("regions.csv:2: there are no colours \"rusty\"")}));
 }
 
 TEST_F(CompilerTest, MakesOnlyWhatChangedAndRemovesWhatNobodyWants) {

@@ -134,7 +134,7 @@ void Drawings::check(const Picture& picture) {
     std::vector<std::string> sets = {picture.colours};
     for (const auto& layer : wantedLayers(picture.layers)) sets.push_back(layer.second.colours);
     for (const std::string& set : sets) {
-        if (!set.empty() && colours_.find("." + set + " ") == std::string::npos) {
+        if (!set.empty() && !hasColours(set)) {
             problems_.add(picture.place, "there are no colours \"" + set + "\"");
         }
     }
@@ -199,6 +199,10 @@ std::vector<const Picture*> Drawings::in(const std::string& folder) const {
 const Picture* Drawings::find(const std::string& name) const {
     const auto found = pictures_.find(name);
     return found == pictures_.end() ? nullptr : &found->second;
+}
+
+bool Drawings::hasColours(const std::string& set) const {
+    return colours_.find("." + set + " ") != std::string::npos;
 }
 
 void Drawings::paint(const std::string& animation, const std::string& colours) {

@@ -48,6 +48,8 @@ public:
     std::vector<const Picture*> in(const std::string& folder) const;
     const Picture* find(const std::string& name) const;
 
+    // Whether "colours.css" has a set of that name.
+    bool hasColours(const std::string& set) const;
     // Adds the animation "jade-dart", which is "dart" in jade and moves like it. Layers with
     // colours of their own keep them.
     void paint(const std::string& animation, const std::string& colours);

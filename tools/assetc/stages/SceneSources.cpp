@@ -62,9 +62,12 @@ public:
         : workshop_(workshop), known_(known), row_(row), waves_(rapidjson::kObjectType) {
         for (const std::string& change : parts(row["instead"], '/')) {
             std::vector<std::string> enemies = wordsOf(change);
+            if (enemies.size() < 2) {
+                workshop.problems.add(row.place(), "nobody flies for \"" + change + "\"");
+                continue;
+            }
             const std::string from = enemies.front();
             enemies.erase(enemies.begin());
-            if (enemies.empty()) workshop.problems.add(row.place(), "nobody flies for " + from);
             stands_[from] = {enemies, 0};
         }
     }
@@ -118,7 +121,7 @@ private:
         if (!group.IsObject() || !group.HasMember("enemy") || !group["enemy"].IsString()) return;
         std::string enemy = group["enemy"].GetString();
         const auto standIns = stands_.find(enemy);
-        if (standIns != stands_.end() && !standIns->second.enemies.empty()) {
+        if (standIns != stands_.end()) {
             auto& [enemies, next] = standIns->second;
             enemy = enemies[next++ % enemies.size()];
             group["enemy"].SetString(enemy.c_str(), memory());
@@ -126,6 +129,10 @@ private:
         const std::vector<const Picture*> pictures = workshop_.drawings.in("actor/" + enemy + "/");
         const std::string colours = pictures.empty() ? "" : row_[pictures[0]->colours];
         if (colours.empty()) return;
+        if (!workshop_.drawings.hasColours(colours)) {
+            workshop_.problems.add(row_.place(), "there are no colours \"" + colours + "\"");
+            return;
+        }
         group.AddMember("colours", Value(colours.c_str(), memory()), memory());
     }
 

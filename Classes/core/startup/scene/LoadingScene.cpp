@@ -2,6 +2,7 @@
 
 #include "engine/action/Composites.h"
 #include "engine/action/Instants.h"
+#include "game/uiform/front/FormLoadingUI.h"
 #include "zokCore/component/UIManager.h"
 
 namespace zok {
@@ -11,9 +12,10 @@ void LoadingScene::onEnter() {
     runAction(Sequence::create({DelayTime::create(0.8f), CallFunc::create([this] { goOn(); })}));
 }
 
-// The form would still clean up behind the old battle while the next one fades in.
 void LoadingScene::goOn() {
-    if (Node* form = forms().getRunningForm(0)) form->unscheduleUpdate();
+    if (auto* form = forms().getFormByName<FormLoadingUI*>("loading", cc::UIManager::kAnyLayer)) {
+        form->finish();
+    }
     if (next) next();
 }
 

@@ -18,7 +18,6 @@ FormLoadingUI::FormLoadingUI(Parameters&& parameters) {
 }
 
 void FormLoadingUI::update(float) {
-    // The scene lasts 48 frames.
     switch (frameCount_++) {
         case 2:
             return the<AttackManager>().reset();
@@ -27,6 +26,12 @@ void FormLoadingUI::update(float) {
         case 45:
             return resetPools();
     }
+}
+
+void FormLoadingUI::finish() {
+    constexpr int kFrames = 48;  // that the scene lasts
+    unscheduleUpdate();
+    while (frameCount_ < kFrames) update(0);
 }
 
 }  // namespace zok

@@ -11,6 +11,9 @@ public:
     explicit FormLoadingUI(Parameters&& parameters);
 
     void update(float) override;
+    // Clears away at once what is left. On a slow phone it would otherwise do so in the next
+    // battle.
+    void finish();
 
 private:
     int frameCount_ = 0;

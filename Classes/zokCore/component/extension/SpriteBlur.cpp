@@ -6,7 +6,6 @@
 namespace {
 
 GLProgram* blurProgram() {
-    static constexpr const char* kName = "SpriteBlur";
     // Loops have constant bounds in this language.
     static constexpr const char* kFragmentBody = R"(
 uniform vec2 resolution;
@@ -34,13 +33,7 @@ void main() {
     gl_FragColor = sum / weights * v_color;
 }
 )";
-    if (!GLProgram::getByName(kName)) {
-        const char* vertexText = GLProgram::vertexTextOf(GLProgram::kPositionTextureColorNoMvp);
-        GLProgram::addByName(
-            kName,
-            GLProgram::create(vertexText, std::string(GLProgram::kFragmentHead) + kFragmentBody));
-    }
-    return GLProgram::getByName(kName);
+    return GLProgram::getShared("SpriteBlur", kFragmentBody);
 }
 
 }  // namespace

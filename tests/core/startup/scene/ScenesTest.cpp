@@ -9,6 +9,9 @@
 #include "engine/base/Log.h"
 #include "engine/input/EventDispatcher.h"
 #include "game/bullet/SpecialBullet.h"
+#include "game/uiform/front/FormLoadingUI.h"
+#include "player/ECOManager.h"
+#include "player/Escrow.h"
 #include "player/GameData.h"
 #include "tests/support/Layouts.h"
 #include "tests/support/LiveScene.h"
@@ -95,17 +98,32 @@ TEST_F(ScenesTest, TheLoadingSceneLeadsOn) {
     EXPECT_TRUE(running<zok::LoadingScene>());
 }
 
-// On a slow phone its last work would fall into the battle that fades in.
-TEST_F(ScenesTest, TheLoadingSceneCleansUpNoMoreOnceItHasLedOn) {
+// On a slow phone, too, where its last work would fall into the battle that fades in.
+TEST_F(ScenesTest, TheLoadingSceneHasCleanedUpWhenItLeadsOn) {
+    zok::RuntimeConfigManager::getInstance().registerUI<zok::FormLoadingUI>("loading");
     the<zok::BulletPoolManager>().registerCreateFunction(zok::SpecialBullet::create,
                                                          zok::Bullet::kSpecial);
+    auto& pools = the<zok::BulletPoolManager>();
+    const auto& flying = pools.getPool(zok::Bullet::kSpecial).getInUse();
+    pools.getBullet(zok::Bullet::kSpecial);
     zok::Bullet* shot = nullptr;
-    zok::RuntimeConfigManager::getInstance().enterToNextScene(
-        [&] { shot = the<zok::BulletPoolManager>().getBullet(zok::Bullet::kSpecial); });
+    zok::RuntimeConfigManager::getInstance().enterToNextScene([&] {
+        EXPECT_THAT(flying, testing::IsEmpty());
+        shot = pools.getBullet(zok::Bullet::kSpecial);
+    });
     for (int frame = 0; frame < 60; ++frame) Director::get().step(1 / 30.0f);
-    ASSERT_TRUE(shot);
-    const auto& flying = the<zok::BulletPoolManager>().getPool(zok::Bullet::kSpecial).getInUse();
-    EXPECT_THAT(flying, testing::Contains(shot));
+    EXPECT_THAT(flying, testing::ElementsAre(shot));
+}
+
+TEST_F(ScenesTest, AMenuGivesBackWhatABattleWouldHaveTaken) {
+    for (const auto state : {zok::kCoverState, zok::kMainMenuState}) {
+        money().plusCoin(500);
+        const int coins = money().getCoin();
+        zok::escrow().takeFee(300);
+        EXPECT_EQ(money().getCoin(), coins - 300);
+        enter(state);
+        EXPECT_EQ(money().getCoin(), coins);
+    }
 }
 
 TEST_F(ScenesTest, TheBackKeyAsksToQuitOutsideTheBattle) {
