@@ -119,6 +119,7 @@ int unopenedKingGifts() {
 }
 
 void unwrapGift(int slot, bool yellow) {
+    if (levelAt(slot) != kGift) return;
     const KeyValueStore::Hold together;
     wingmen().dropGiftAirID(slot, yellow);
     wingmen().save(SAVE_PARKING_IDS);

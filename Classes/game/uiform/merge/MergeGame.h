@@ -43,7 +43,7 @@ void parkWaiting();
 // Its gifts count as unopened until each is a plane.
 void grantKingBox();
 int unopenedKingGifts();
-// A yellow one is of a king box.
+// A yellow one is of a king box. Nothing without one: a cloud save may have changed the slots.
 void unwrapGift(int slot, bool yellow);
 
 // --- merging

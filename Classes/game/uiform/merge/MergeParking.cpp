@@ -1,5 +1,7 @@
 #include "game/uiform/merge/MergeParking.h"
 
+#include <algorithm>
+
 #include "core/SoundManager.h"
 #include "engine/action/Composites.h"
 #include "engine/action/Ease.h"
@@ -95,10 +97,16 @@ void MergeParking::update() {
 }
 
 void MergeParking::dropKingGifts() {
-    kingGiftsToDrop_ = merge::unopenedKingGifts() - int(kingGifts_.count());
+    kingGiftsToDrop_ = getKingGiftsLeft();
+}
+
+int MergeParking::getKingGiftsLeft() const {
+    return merge::unopenedKingGifts() - int(kingGifts_.count());
 }
 
 void MergeParking::refreshKingGift() {
+    // A cloud save that is adopted meanwhile takes them away.
+    kingGiftsToDrop_ = std::min(kingGiftsToDrop_, getKingGiftsLeft());
     for (; kingGiftsToDrop_ > 0; --kingGiftsToDrop_) {
         const std::optional<int> slot = merge::park(merge::kGift);
         if (!slot) return;

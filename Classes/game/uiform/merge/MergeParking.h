@@ -43,6 +43,7 @@ public:
 
 private:
     void refreshKingGift();
+    int getKingGiftsLeft() const;  // in no slot yet
     void showPlane(int slot);
     void showMergeTips();
     cc::Spine* replaceWithMerging(int slot, int level);
