@@ -104,6 +104,8 @@ FormMapInUI::FormMapInUI(Parameters&& parameters) {
         forms().removePopUpFormByName("buyitem");
     });
     onRefresh("MapinUpgradeCount", [this] { refundProps(); });
+    // A new day gives each prop for free again.
+    onRefresh([this] { refreshPropCount(); });
 }
 
 void FormMapInUI::initUIStatus() {

@@ -19,10 +19,9 @@ namespace zok {
 
 namespace {
 
-constexpr int kTasks = 6;
 constexpr int kTaskCoins = 500;
 // By the number of claimed tasks.
-constexpr float kMilestoneBar[kTasks + 1] = {0, 25, 37.5f, 50, 75, 100, 100};
+constexpr float kMilestoneBar[] = {0, 25, 37.5f, 50, 75, 100, 100};
 
 struct Milestone {
     int tasks, amount;
@@ -66,7 +65,7 @@ void goToBoss() {
     if (turnToEvents()) popUp("boss");
 }
 
-constexpr void (*kWaysBySlot[kTasks])() = {
+constexpr void (*kWaysBySlot[])() = {
     goToLevel, goToBoss, [] { turnToEvents(); }, [] { popUp("luckybt"); }, goToLevel, goToLevel};
 
 }  // namespace
@@ -75,7 +74,10 @@ cc::UIBase* DailyTaskPage::build() {
     page_ = copyTemplate("dailytask", "or1");
     if (!page_) return nullptr;
     if (auto* list = page_->findChildByName<cc::UIListView*>("or87")) {
-        for (int slot = 0; slot < kTasks; ++slot) list->pushBackCustomItem(createRow(slot));
+        for (int slot = 0; slot < kTasks; ++slot) {
+            rows_[size_t(slot)] = createRow(slot);
+            list->pushBackCustomItem(rows_[size_t(slot)]);
+        }
     }
     for (int step = 0; step < kMilestoneCount; ++step) {
         onTapWhileShown(page_, kMilestones[step].button, [this, step] { claimMilestone(step); });
@@ -84,16 +86,18 @@ cc::UIBase* DailyTaskPage::build() {
     return page_;
 }
 
+void DailyTaskPage::refresh() {
+    if (!page_) return;
+    for (int slot = 0; slot < kTasks; ++slot) {
+        if (rows_[size_t(slot)]) showRow(rows_[size_t(slot)], slot);
+    }
+    showMilestones();
+}
+
 cc::UIBase* DailyTaskPage::createRow(int slot) {
     cc::UIBase* row = copyTemplate("dailytask", "or20");
     if (!row) return nullptr;
     row->runEnterAction();
-    const std::vector<int> counts = tasks().getCalculatedDailyNum();
-    const auto type = size_t(tasks().getTaskType(slot));
-    showTaskProgress(row, "tb21", "or39", type < counts.size() ? counts[type] : 0,
-                     tasks().getTaskCompleteNum(slot));
-    row->setText("tb1", tasks().getTaskDescribtion(slot));
-    showPicture(row, "badge", tasks().getTaskPicture(slot));
     showRow(row, slot);
     onTapWhileShown(row, "bt1", [this, row, slot] { claimTask(row, slot); });
     onTapWhileShown(row, "bt7", [this, slot] { goToTask(slot); });
@@ -101,6 +105,13 @@ cc::UIBase* DailyTaskPage::createRow(int slot) {
 }
 
 void DailyTaskPage::showRow(cc::UIBase* row, int slot) {
+    const std::vector<int> counts = tasks().getCalculatedDailyNum();
+    const auto type = size_t(tasks().getTaskType(slot));
+    showTaskProgress(row, "tb21", "or39", type < counts.size() ? counts[type] : 0,
+                     tasks().getTaskCompleteNum(slot));
+    row->setText("tb1", tasks().getTaskDescribtion(slot));
+    showPicture(row, "badge", tasks().getTaskPicture(slot));
+
     const bool isReached = tasks().canShowRewardButton(slot);
     row->show("bt1", canClaim(slot));
     row->show("or13", isReached && !canClaim(slot));

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "zokCore/component/ui/UIBase.h"
 
 namespace zok {
@@ -14,8 +16,12 @@ public:
 
     // Makes the controls, for the form to hold. Null without the layout.
     cc::UIBase* build();
+    // The day may have changed, and the tasks with it.
+    void refresh();
 
 private:
+    static constexpr int kTasks = 6;
+
     cc::UIBase* createRow(int slot);
     void showRow(cc::UIBase* row, int slot);
     void showMilestones();
@@ -28,6 +34,7 @@ private:
 
     FormTaskAndAchievementUI* const form_;
     cc::UIBase* page_ = nullptr;
+    std::array<cc::UIBase*, kTasks> rows_{};
 };
 
 }  // namespace zok

@@ -45,6 +45,8 @@ FormBossUI::FormBossUI(Parameters&& parameters) {
     initBossID();
     initBossModeUI();
     initBossMode();
+    // A new day brings the fights back.
+    onRefresh([this] { refreshBossModeInfo(); });
 }
 
 int FormBossUI::bossID() const {

@@ -59,6 +59,7 @@ FormSignInUI::FormSignInUI(Parameters&& parameters) {
     onTapPosted("or30", [this] { signIn(); });
     onTap("or31", [this] { close(); });
     closeOnBackKey();
+    onRefresh([this] { refresh(); });
     showTutorialOnce(kSignInTutorial);
 }
 
@@ -81,6 +82,14 @@ void FormSignInUI::buildCalendar() {
 void FormSignInUI::showButtons() {
     show("or30", !calendar().hasSignInToday());
     show("or31", calendar().hasSignInToday());
+}
+
+// A new day may have begun behind the open calendar.
+void FormSignInUI::refresh() {
+    showButtons();
+    for (SignItem* cell : cells_) {
+        if (cell) cell->showState();
+    }
 }
 
 void FormSignInUI::signIn() {

@@ -18,6 +18,7 @@ public:
 private:
     void buildCalendar();
     void showButtons();
+    void refresh();
     void signIn();
 
     std::array<SignItem*, kDays> cells_{};

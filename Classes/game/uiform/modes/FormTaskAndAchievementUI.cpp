@@ -42,6 +42,10 @@ FormTaskAndAchievementUI::FormTaskAndAchievementUI(Parameters&& parameters) {
     addPages();
     setUpTabs();
     showRedPoints();
+    onRefresh([this] {
+        tasks_.refresh();
+        showRedPoints();
+    });
 
     if (UIBase* exit = findChildByName("or6")) exit->setGlobalZOrder(kAboveAll);
     onTap("or6", [] {

@@ -25,7 +25,7 @@ std::string getTitle(int day) {
 
 }  // namespace
 
-SignItem::SignItem(int day) : content_(copyTemplate("signin", "or70")) {
+SignItem::SignItem(int day) : day_(day), content_(copyTemplate("signin", "or70")) {
     if (!content_) return;
     addChild(content_);
     setContentSize(content_->getContentSize());
@@ -37,7 +37,11 @@ SignItem::SignItem(int day) : content_(copyTemplate("signin", "or70")) {
     content_->setText("amount", table.getRewardNumber(day));
     showPicture(content_, "or71", table.getRewardImage(day));
     content_->allowTaps("bt1", false);
-    content_->setState("bt1", getLook(day));
+    showState();
+}
+
+void SignItem::showState() {
+    if (content_) content_->setState("bt1", getLook(day_));
 }
 
 void SignItem::setSignedState() {

@@ -10,9 +10,11 @@ public:
     // Days count from 0.
     explicit SignItem(int day);
 
+    void showState();
     void setSignedState();
 
 private:
+    const int day_;
     UIBase* content_;
 };
 

@@ -94,7 +94,7 @@ void FormLottery1UI::countPrize() {
 
 void FormLottery1UI::showClaimedPrize() {
     showWatchCount();
-    if (bonusJewels_ > 0) showBonus();
+    refreshWatchCount();
     if (videoSpins_ >= kMostVideoSpins && !isSpinning()) leave();
 }
 
@@ -102,7 +102,9 @@ void FormLottery1UI::showWatchCount() {
     showProgress("tb13", player().winLotteryCount());
 }
 
-void FormLottery1UI::showBonus() {
+// Ten prizes have earned a bonus.
+void FormLottery1UI::refreshWatchCount() {
+    if (bonusJewels_ == 0) return;
     player().setSccucessItemData(kJewels, std::exchange(bonusJewels_, 0));
     popUp("getrichang");
 }

@@ -26,7 +26,7 @@ private:
     void offerFreeSpin();
     void spinForVideo();
     void showWatchCount();
-    void showBonus();
+    void refreshWatchCount();
     void leave();
 
     VideoOffer firstVideo_, secondVideo_;
