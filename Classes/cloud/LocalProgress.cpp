@@ -3,6 +3,7 @@
 #include <ctime>
 #include <iterator>
 
+#include "core/Constants.h"
 #include "data/RDEndlessBoxData.h"
 #include "data/RDStarRewardData.h"
 #include "engine/base/Clock.h"
@@ -287,6 +288,8 @@ void adoptProgress(const StorageDataKit& remote) {
     escrow().forget();
     player().setTopLevel(record.topLevel);
     player().setHeroLevel(record.heroTopLevel);
+    // The counter of passed levels does not tell whether the last one is among them.
+    if (record.topLevel > kLastLevel) player().setIsPassLevelMode(kLastLevel, 0);
     player().setNewStarPending(0);
     adoptGoods(record);
     adoptHangar(record);

@@ -143,6 +143,16 @@ TEST(CloudRecordTest, AnAdoptionSetsEverythingAndOutlivesAKill) {
     });
 }
 
+// The first level that is not passed counts as 260 also when there is none.
+TEST(CloudRecordTest, TheLastLevelStaysWon) {
+    loadPlayerWithTables();
+    adopt(R"({"UD_TopLevelID":260,"achievementCount0":260})");
+    EXPECT_TRUE(player().getIsPassLevelMode(259, 0));
+    EXPECT_FALSE(player().getIsPassLevelMode(260, 0));
+    adopt(R"({"UD_TopLevelID":261,"achievementCount0":260})");
+    EXPECT_TRUE(player().getIsPassLevelMode(260, 0));
+}
+
 TEST(CloudRecordTest, APoorerRecordTakesGoodsButLocksNothing) {
     engine::Clock::set(1700000000);
     loadPlayerWithTables();
