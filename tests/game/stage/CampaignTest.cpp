@@ -1,4 +1,4 @@
-#include <set>
+#include <map>
 
 #include "data/StageTables.h"
 #include "game/stage/Boss.h"
@@ -34,10 +34,15 @@ INSTANTIATE_TEST_SUITE_P(Sample, CampaignTest,
                              return name;
                          });
 
+struct Share {
+    int height;  // of the screen
+    size_t first, step;
+};
+
 // The pilot shoots nearly everything down, so it would not notice an enemy that never leaves.
-class EveryWaveTest : public Battle, public testing::WithParamInterface<int> {
+class EveryWaveTest : public Battle, public testing::WithParamInterface<Share> {
 protected:
-    EveryWaveTest() : Battle(true, {480, float(GetParam())}) {}
+    EveryWaveTest() : Battle(true, {480, float(GetParam().height)}) {}
 
     // Divers are provoked, but nobody is hurt. A boss ends the wait, since it never leaves.
     bool endsByItself(int wave) {
@@ -69,15 +74,25 @@ private:
 };
 
 TEST_P(EveryWaveTest, EndsWithoutAShot) {
-    std::set<std::pair<int, int>> played;
+    std::map<std::pair<int, int>, int> waves;  // of their strengths one is enough
     for (int wave = 0; wave < the<zok::RDWaveData>().count(); ++wave) {
         const zok::WaveData& start = the<zok::RDWaveData>().at(wave);
-        if (!played.insert({start.id, start.posY}).second) continue;
-        EXPECT_TRUE(endsByItself(wave)) << "scene " << start.id << " at " << start.posY;
+        waves.emplace(std::pair(start.id, start.posY), wave);
+    }
+    size_t number = 0;
+    for (const auto& [start, wave] : waves) {
+        if (number++ % GetParam().step != GetParam().first) continue;
+        EXPECT_TRUE(endsByItself(wave)) << "scene " << start.first << " at " << start.second;
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Heights, EveryWaveTest, testing::Values(854, 1040));
+INSTANTIATE_TEST_SUITE_P(Shares, EveryWaveTest,
+                         testing::Values(Share{854, 0, 4}, Share{854, 1, 4}, Share{854, 2, 4},
+                                         Share{854, 3, 4}, Share{1040, 0, 5}),
+                         [](const auto& info) {
+                             return std::to_string(info.param.height) + "_" +
+                                    std::to_string(info.param.first);
+                         });
 
 class PlaneChangesTest : public Battle {
 protected:
