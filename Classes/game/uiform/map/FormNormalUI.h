@@ -26,7 +26,7 @@ public:
     static constexpr const char* kShowCurrentLevel = "showCurrentLevel";
 
     // Those of a won level, from the moment when the map comes.
-    bool areStarsFlying() const { return starsFly_; }
+    bool areStarsFlying() const;
 
 private:
     // --- the map
@@ -62,7 +62,6 @@ private:
 
     LevelLandscape* landscape_ = nullptr;
     OfferCarousel* carousel_ = nullptr;
-    bool starsFly_ = false;
     bool planeGiftShown_ = false;
     Sprite* planeGiftIcon_ = nullptr;
 };

@@ -1,6 +1,7 @@
 // The flight of the stars of a won level, and what follows from it.
 
 #include <algorithm>
+#include <vector>
 
 #include "core/SoundManager.h"
 #include "core/gameStateM.h"
@@ -26,6 +27,8 @@ namespace zok {
 namespace {
 
 constexpr float kSecondsBetweenStars = 0.73f;
+constexpr float kSecondsOfLastStar = 1.85f;
+constexpr int kFlightTag = 53;
 constexpr int kStarDepth = 1000;
 
 // Each star waits beside the others, sounds when it is the first, and waits again.
@@ -75,11 +78,20 @@ void FormNormalUI::flyStars() {
     recountStars();
     money().plusStars(-kStarsPerLevel);
     broadcast("updateStarsUI");
-    starsFly_ = true;
+
+    std::vector<FiniteTimeAction*> flight;
     for (int star = 0; star < kStarsPerLevel; ++star) {
-        after(kSecondsBetweenStars * float(star + 1),
-              [this, start, target = placeOf(counter), star] { starToMove(start, target, star); });
+        flight.push_back(DelayTime::create(kSecondsBetweenStars));
+        flight.push_back(CallFunc::create([this, start, target = placeOf(counter), star] {
+            starToMove(start, target, star);
+        }));
     }
+    flight.push_back(DelayTime::create(kSecondsOfLastStar));
+    runAction(Sequence::create(flight))->setTag(kFlightTag);
+}
+
+bool FormNormalUI::areStarsFlying() const {
+    return getActionByTag(kFlightTag);
 }
 
 void FormNormalUI::starToMove(Vec2 start, Vec2 target, int star) {
@@ -87,12 +99,8 @@ void FormNormalUI::starToMove(Vec2 start, Vec2 target, int star) {
     after(0.2f, [this, star] { countStar(star); });
     if (star == 0) broadcast("updateDelayAddStarUI");
 
-    const bool isLast = star == kStarsPerLevel - 1;
     cc::Spine* look = cc::Spine::create("fankui");
-    if (!look) {
-        starsFly_ = !isLast;
-        return;
-    }
+    if (!look) return;
     look->setAnimation(0, "xx", true);
     look->setPosition(start);
     look->setScale(0);
@@ -108,15 +116,14 @@ void FormNormalUI::starToMove(Vec2 start, Vec2 target, int star) {
         }),
         DelayTime::create(kStars[star].restAfterSound),
         BezierTo::create(1, start, target, target),
-        CallFunc::create([this, isLast] {
-            if (isLast) celebrateStars();
+        CallFunc::create([this, star] {
+            if (star == kStarsPerLevel - 1) celebrateStars();
         }),
         RemoveSelf::create(),
     }));
 }
 
 void FormNormalUI::celebrateStars() {
-    starsFly_ = false;
     doStarBtnLogic();
     UIBase* counter = findChildByName("or53");
     cc::Spine* burst = cc::Spine::create("UI_dongxiao2");
