@@ -7,9 +7,13 @@
 
 namespace zok {
 
-bool PropChoice::needsBuying(int slot) const {
+bool PropChoice::isAtHand(int slot) {
     const int kind = kKinds[slot];
-    return slotChecked[slot] && player().getPropsRecords(kind) && player().getPropCount(kind) < 1;
+    return !player().getPropsRecords(kind) || player().getPropCount(kind) > 0;
+}
+
+bool PropChoice::needsBuying(int slot) const {
+    return slotChecked[slot] && !isAtHand(slot);
 }
 
 bool PropChoice::isAllCanChecked() const {
