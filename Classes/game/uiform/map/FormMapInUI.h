@@ -31,7 +31,7 @@ private:
     void refreshWingman();
 
     void initPropCheckBox();
-    void checkAtHand();
+    void checkWhatCostsNothing();
     void checkAll(bool checked);
     void check(int slot, bool checked);
     void toggleSlot(int slot);

@@ -7,13 +7,12 @@
 
 namespace zok {
 
-bool PropChoice::isAtHand(int slot) {
-    const int kind = kKinds[slot];
+bool PropChoice::costsNothing(int kind) {
     return !player().getPropsRecords(kind) || player().getPropCount(kind) > 0;
 }
 
 bool PropChoice::needsBuying(int slot) const {
-    return slotChecked[slot] && !isAtHand(slot);
+    return slotChecked[slot] && !costsNothing(kKinds[slot]);
 }
 
 bool PropChoice::isAllCanChecked() const {
