@@ -6,6 +6,7 @@
 #include "engine/base/Log.h"
 #include "engine/service/Json.h"
 #include "fightServer/PVEDataManager.h"
+#include "player/DailyTaskManager.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
 #include "player/SignInManager.h"
@@ -151,6 +152,18 @@ TEST(CloudRecordTest, TheLastLevelStaysWon) {
     EXPECT_FALSE(player().getIsPassLevelMode(260, 0));
     adopt(R"({"UD_TopLevelID":261,"achievementCount0":260})");
     EXPECT_TRUE(player().getIsPassLevelMode(260, 0));
+}
+
+TEST(CloudRecordTest, TheStarsOfAnotherDeviceAreNotEarnedToday) {
+    constexpr int kStars = 5;
+    loadPlayerWithTables();
+    player().setTopLevel(8);
+    player().setTodayFirstInGameStarsNum(15);
+    for (const int level : {40, 3}) {
+        adopt(R"({"UD_TopLevelID":)" + std::to_string(level) + "}");
+        EXPECT_EQ(money().stars(), 3 * (level - 1));
+        EXPECT_EQ(the<DailyTaskManager>().getCalculatedDailyNum()[kStars], 6) << level;
+    }
 }
 
 TEST(CloudRecordTest, APoorerRecordTakesGoodsButLocksNothing) {

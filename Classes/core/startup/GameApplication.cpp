@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "cloud/DataServerManager.h"
 #include "core/Constants.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
@@ -110,6 +111,7 @@ void GameApplication::enterForeground() {
     ADs::enterForeground();
     if (auto* menu = forms().getFormByName<FormMainMenuUI*>("interface", cc::UIManager::kAnyLayer))
         menu->beginDay();
+    cloudSave().look();
     Audio::get().resumeAll();
     sendEvent("BACK_IN_SIGHT");
 }

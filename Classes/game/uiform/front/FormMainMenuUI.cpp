@@ -3,6 +3,7 @@
 #include <optional>
 #include <utility>
 
+#include "cloud/DataServerManager.h"
 #include "core/Constants.h"
 #include "core/gameStateM.h"
 #include "data/RDMessageBoxData.h"
@@ -77,6 +78,7 @@ void FormMainMenuUI::onEnter() {
     initUIInfo();
     if (UIBase* topBar = findChildByName("or7")) ADs::fullScreenUI(topBar);
     mapNews().begin();
+    cloudSave().lookOnce();
     scheduleUpdate();
 }
 
