@@ -49,8 +49,11 @@ public:
     // All touches end here, but the fingers stay on the glass: the next move of each begins a late
     // touch.
     void restTouches();
-    // The window lost the focus, and the fingers are forgotten too.
-    void cancelTouches();
+
+    // The player turns to another window, which gets the fingers from then on; and back.
+    void loseFocus();
+    void regainFocus() { hasFocus_ = true; }
+    bool hasFocus() const { return hasFocus_; }
 
 private:
     void layOut();
@@ -70,6 +73,7 @@ private:
     Vec2 offset_;  // of the viewport, in pixels
     std::map<int, RefPtr<Touch>> touches_;
     std::map<int, Vec2> restingFingers_;  // down without a touch, and where in the world
+    bool hasFocus_ = true;
 };
 
 }  // namespace engine

@@ -8,6 +8,7 @@
 #include "engine/base/Clock.h"
 #include "fightServer/PVEDataManager.h"
 #include "game/stage/dungeon/DungeonManager.h"
+#include "game/uiform/common/BattlePlan.h"
 #include "game/uiform/merge/MergeGame.h"
 #include "game/uiform/modes/BossRules.h"
 #include "game/uiform/ranked/GoldMine.h"
@@ -59,12 +60,13 @@ protected:
     static void visit(const char* name, const char* control = nullptr, int framesAfter = 2) {
         const RefPtr<cc::UIBase> form = forms().popUpFormByName(name, false);
         ASSERT_TRUE(form) << name;
-        if (control) {
-            frames(30);
-            Finger().tap(form->findChildByName(control)->convertToWorldSpace({}));
-            frames(framesAfter);
-        }
+        if (control) tapIn(*form, control, framesAfter);
         closeAll();
+    }
+    static void tapIn(cc::UIBase& form, const char* control, int framesAfter = 2) {
+        frames(30);
+        Finger().tap(form.findChildByName(control)->convertToWorldSpace({}));
+        frames(framesAfter);
     }
 
     // --- what there is only so much of
@@ -156,7 +158,9 @@ protected:
             player().setPropsRecord(kind);
             player().setPropCount(kind, -player().getPropCount(kind));
         }
-        visit("gamein", "bt11");
+        battlePlan().prepare(BattleChoice::level(1));
+        tapIn(*forms().getTopPopUpForm(), "bt11");
+        closeAll();
     }
 
     static void watchUfoVideo() {

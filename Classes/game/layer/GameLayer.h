@@ -105,8 +105,6 @@ public:
     void announceVictory();
     // The battle can no longer be left without its result.
     bool isDecided() const { return ended_ || victoryAnnounced_; }
-    // Nor while the plane explodes: the revive offer or the defeat would come above the pause.
-    bool canBePaused() const;
     // Skeletons in the middle of the screen.
     void announce(const char* skeleton, const char* animation);
     // Runs that end with a result instead of a defeat pass true as well. Does nothing after an end.
@@ -122,6 +120,11 @@ public:
 
     // --- pauses
 
+    // Neither once it is decided, nor while the plane explodes: the revive offer or the defeat
+    // would come above the pause. The others in a match would not wait.
+    bool canBePaused() const;
+    // Opens "pause", unless there is another pop-up. False when it does not come.
+    static bool popUpPause();
     // The pause form tells when it opens and when it closes.
     void removePauseTime();
     void onPausePopUpClose();

@@ -178,7 +178,13 @@ void GameLayer::destoryGame() {
 // --- the pause form
 
 bool GameLayer::canBePaused() const {
-    return !isDecided() && !(player_ && player_->hasDie());
+    return player().gameMode != GameData::kPvpMode && !isDecided() &&
+           !(player_ && player_->hasDie());
+}
+
+bool GameLayer::popUpPause() {
+    const bool mayCome = current_ && current_->canBePaused() && !forms().isPopUpFormExit();
+    return mayCome && forms().popUpFormByName("pause", false);
 }
 
 void GameLayer::letHudTakeTouches(bool take) {

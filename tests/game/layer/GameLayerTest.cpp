@@ -1,6 +1,7 @@
 #include "Static/PoolManager.h"
 #include "core/startup/scene/LoadingScene.h"
 #include "engine/base/Clock.h"
+#include "engine/input/EventDispatcher.h"
 #include "engine/particle/ParticleSystem.h"
 #include "engine/skeleton/Skeleton.h"
 #include "fightServer/PVEDataManager.h"
@@ -319,18 +320,54 @@ TEST_F(GameLayerTest, TheBombDoesNotResumeTheBattleUnderAFormThatPausedIt) {
     }
 }
 
-TEST_F(GameLayerTest, ComingBackToTheGamePausesTheBattleUntilThatIsDecided) {
+TEST_F(GameLayerTest, ABattleCanBePausedWhileItIsUnderWay) {
     const struct {
+        Sortie sortie;
         std::function<void()> before;
         bool pauses;
-    } cases[] = {{[] {}, true},
-                 {[] { layer().gameEnd(true); }, false},
-                 {[] { EXPECT_TRUE(hitPlane()); }, false}};
+    } cases[] = {{Sortie::level(5), [] {}, true},
+                 {Sortie::endless(), [] {}, true},
+                 {Sortie::ranked(), [] {}, false},
+                 {Sortie::live(), [] {}, false},
+                 {Sortie::level(5), [] { layer().announceVictory(); }, false},
+                 {Sortie::level(5), [] { layer().gameEnd(true); }, false},
+                 {Sortie::level(5), [] { EXPECT_TRUE(hitPlane()); }, false},
+                 {Sortie::level(5), [] { forms().popUpFormByName("setting", false); }, false}};
+    // One that has been on the button before.
+    Finger finger;
+    const std::function<void()> ways[] = {
+        ADs::enterForeground,
+        [] { Director::get().getEventDispatcher()->dispatchKey(engine::key::kBack, false); },
+        [&] { finger.lift(); },
+    };
     for (const auto& each : cases) {
-        startEmpty();
-        each.before();
+        for (const auto& way : ways) {
+            startEmpty(each.sortie);
+            finger.press(layer().hud().control("bt1")->convertToWorldSpace({}));
+            each.before();
+            way();
+            frames(2);
+            EXPECT_EQ(wasAskedFor("pause"), each.pauses) << &each - cases << ' ' << &way - ways;
+        }
+    }
+}
+
+TEST_F(GameLayerTest, WhoTurnsAwayBeforeTheBattleHasBegunFindsItPausedUnlessHeIsBack) {
+    for (const bool isBack : {false, true}) {
+        view.loseFocus();
+        start(Sortie::level(5));
+        frames(40);
         ADs::enterForeground();
-        EXPECT_EQ(wasAskedFor("pause"), each.pauses);
+        frames(10);
+        EXPECT_FALSE(wasAskedFor("pause")) << "too early";
+        if (isBack) view.regainFocus();
+        frames(20);
+        ASSERT_EQ(forms().isPopUpFormExit("pause"), !isBack);
+        if (isBack) continue;
+
+        forms().removePopUpForm();
+        frames(300);
+        EXPECT_FALSE(forms().isPopUpFormExit()) << "again";
     }
 }
 

@@ -7,7 +7,6 @@
 #include "data/RDAirIDData.h"
 #include "data/StageTables.h"
 #include "fightServer/PVEDataManager.h"
-#include "game/layer/GameManager.h"
 #include "game/stage/dungeon/DungeonManager.h"
 #include "game/uiform/common/BattlePlan.h"
 #include "game/uiform/common/NamedEvents.h"
@@ -95,8 +94,8 @@ FormMapInUI::FormMapInUI(Parameters&& parameters) {
     initUIStatus();
     showChoosePlaneShip();
     onBackKey([this] {
-        if (tutorials().isRunning() || starting_) return;
-        leave();
+        if (tutorials().isRunning()) return;
+        battlePlan().abandon();
         closeWithOutAction();
     });
     onRefresh("refershPropC", [this] {
@@ -114,7 +113,7 @@ void FormMapInUI::initUIStatus() {
     showWingman();
     showCurMode();
 
-    onTap("bt1", [this] { leave(); });
+    onTap("bt1", [] { battlePlan().abandon(); });
     onTap("bt11", [this] { start(); });
     onTapPosted("bt2", [this] {
         removePlaneShip();
@@ -286,19 +285,17 @@ void FormMapInUI::refundProps() {
 // --- leaving
 
 void FormMapInUI::start() {
-    if (starting_ || hasLeft_) return;
+    if (battlePlan().getStage() != BattlePlan::kPreparing) return;
     refundProps();
     if (!props_.isAllCanChecked()) {
         if (!forms().isPopUpFormExit("morestar")) popUp("morestar");
         return;
     }
     props_.take();
-    closedWithoutStart_ = false;
 
     switch (mode_) {
         case GameData::kNormalMode:
-            starting_ = true;
-            return postTask([this] { playNormalMode(); });
+            return playNormalMode();
         case GameData::kBossMode:
             leadOnTo("_enter");
             return ZokSDK::trackEvent("event_start", "boss");
@@ -317,27 +314,17 @@ void FormMapInUI::start() {
 }
 
 void FormMapInUI::playNormalMode() {
-    starting_ = false;
-    if (hasLeft_) return;
     if (powerBelowRecommended_ && hasPlaneToRecommend()) {
         popUp("recommend");
-        return;
+    } else {
+        leadOnTo("_enter");
     }
-    battleClock().battleSeconds = 0;
-    leadOnTo("_enter");
 }
 
 void FormMapInUI::leadOnTo(const char* form) {
-    hasLeft_ = true;
+    battlePlan().takeOff();
     close();
     popUp(form);
-}
-
-// Without a battle everything goes back, once. A start may only have led to a recommendation.
-void FormMapInUI::leave() {
-    if (std::exchange(hasLeft_, true)) return;
-    closedWithoutStart_ = true;
-    battlePlan().abandon();
 }
 
 // Also for the buttons that open a form without any code.
@@ -348,8 +335,10 @@ void FormMapInUI::runOutAction() {
 
 void FormMapInUI::onExit() {
     UICustomBase::onExit();
-    if (!closedWithoutStart_) return;
-    leave();
+    // The next preparation may be open by now, and has its own plan.
+    if (forms().isPopUpFormExit("gamein")) return;
+    if (battlePlan().getStage() == BattlePlan::kTakingOff) return;
+    battlePlan().abandon();
     player().skipSignInPopup = false;
     player().signInCheckSoon = true;
     broadcastPosted("refreshSigninUI");

@@ -53,7 +53,9 @@ TEST_F(BattlePlans, WhatIsHeldComesBackOnceUnlessTheBattleBegins) {
 
     removeAllPopUps();
     holdEverything();
+    battleClock().battleSeconds = 90;
     battlePlan().begin();
+    EXPECT_EQ(battleClock().battleSeconds, 0);
     expectOwned(coins - 1000, bombs, 1);
     loadAgain();
     expectOwned(coins - 1000, bombs, 1);
@@ -115,11 +117,9 @@ TEST_F(BattlePlans, ATrialFlightOutOfAPreparationGivesBackWhatItHeld) {
 
 TEST_F(BattlePlans, TheSupportKeepsUnusedButtonsAndNothingElseOfTheLostAttempt) {
     player().battleLifeCount = -1;
-    battleClock().battleSeconds = 90;
     player().propSelected = {true, false, false, true, false};
     battlePlan().repeatWithSupport(9);
     EXPECT_EQ(player().battleLifeCount, 1);
-    EXPECT_EQ(battleClock().battleSeconds, 0);
     EXPECT_FALSE(player().getPropType(GameData::kPowerProp));
     EXPECT_TRUE(player().getPropType(GameData::kBombProp));
 }
