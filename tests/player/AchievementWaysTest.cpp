@@ -8,6 +8,7 @@
 #include "engine/base/Clock.h"
 #include "fightServer/PVEDataManager.h"
 #include "game/stage/dungeon/DungeonManager.h"
+#include "game/uiform/battle/LevelVictory.h"
 #include "game/uiform/common/BattlePlan.h"
 #include "game/uiform/merge/MergeGame.h"
 #include "game/uiform/modes/BossRules.h"
@@ -75,7 +76,7 @@ protected:
         for (const Sortie& sortie : allSorties()) {
             if (sortie.mode != GameData::kNormalMode || sortie.difficulty != 0) continue;
             the<DungeonManager>().normalLevelIndex = player().topLevel();
-            visit("win1");
+            LevelVictory::record();
         }
         visit("battle");  // the map counts the stars
     }

@@ -22,7 +22,6 @@
 #include "game/map/Map.h"
 #include "game/stage/Scene.h"
 #include "game/stage/script/ScriptRunner.h"
-#include "game/uiform/battle/LevelVictory.h"
 #include "nodes/models/AttackManager.h"
 #include "nodes/models/Player.h"
 #include "player/GameData.h"

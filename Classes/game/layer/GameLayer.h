@@ -4,11 +4,15 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <variant>
 #include <vector>
 
 #include "core/EngineNames.h"
 #include "engine/base/Lifetime.h"
 #include "engine/scene/Node.h"
+#include "game/uiform/battle/LevelDefeat.h"
+#include "game/uiform/battle/LevelVictory.h"
+#include "game/uiform/modes/BossRules.h"
 #include "zokCore/component/CreateT.h"
 
 namespace cc {
@@ -23,7 +27,6 @@ class Map;
 class Player;
 class RankedStandings;
 class Scene;
-struct LevelVictory;
 struct ScenesM;
 
 // One battle, from the fly-in to its result. It holds backdrop, stage, plane, bullets and effects,
@@ -112,8 +115,15 @@ public:
     // From `gameEnd` until a revive.
     bool hasEnded() const { return ended_; }
     void doGameEndLogic();
-    // Of a normal level; null until it is stored.
-    const LevelVictory* getVictory() const { return victory_.get(); }
+    // No revive is left, or the player wants none.
+    void acceptDefeat();
+    // What a level or a boss has brought, for the form that shows it. It was stored when the battle
+    // was decided, because many a player ends the game before that form. Empty without such an end.
+    template <class Result>
+    static Result getResult() {
+        const Result* result = current_ ? std::get_if<Result>(&current_->result_) : nullptr;
+        return result ? *result : Result();
+    }
     void reviveHero(int planeId, int fireBonus);
     // Whoever leaves the battle calls it first.
     void destoryGame();
@@ -187,6 +197,8 @@ private:
 
     void endInVictory();
     void endInDefeat();
+    void offerRevive(int revives);
+    void storeVictory();
     void playerFlyOutOnWin();
     void leaveTrialFlight();
     void showCountdown();
@@ -212,7 +224,7 @@ private:
     bool victoryWaits_ = false;
     bool victoryAnnounced_ = false;
     bool announcementWaits_ = false;
-    std::unique_ptr<const LevelVictory> victory_;
+    std::variant<std::monostate, LevelVictory, LevelDefeat, BossLoot> result_;
     cc::Spine* countdown_ = nullptr;
     std::vector<const void*> frozenTargets_;
     RefPtr<ActionManager> frozenActions_;

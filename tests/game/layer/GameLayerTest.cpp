@@ -13,6 +13,7 @@
 #include "game/stage/script/ScriptRunner.h"
 #include "nodes/models/AttackManager.h"
 #include "platform/ADs.h"
+#include "player/ECOManager.h"
 #include "tests/support/Battle.h"
 #include "tests/support/Finger.h"
 #include "tests/support/Layouts.h"
@@ -157,6 +158,42 @@ TEST_F(GameLayerTest, AVictoryFliesOutAndCountsOnceAndOnlyWithoutARevive) {
         frames(100);
         EXPECT_EQ(player().winStreak, 5);
     }
+}
+
+// The game may end before the form that shows it.
+TEST_F(GameLayerTest, AResultIsStoredOnceAndAsSoonAsItIsCertain) {
+    const struct {
+        Sortie sortie;
+        bool hasBanner, isStored;
+        int coins;
+    } victories[] = {{Sortie::level(4), true, true, 712},
+                     {Sortie::level(4), false, true, 237},  // won before
+                     {Sortie::boss(3, 1), true, true, 2000},
+                     {Sortie::level(0), true, false, 0}};
+    player().setTopLevel(4);
+    for (const auto& each : victories) {
+        SCOPED_TRACE(&each - victories);
+        startEmpty(each.sortie);
+        player().battleKillCount = 12;
+        const int coins = money().getTempCoinNum(), battles = player().gameEndCount();
+        if (each.hasBanner) {
+            ASSERT_TRUE(hitPlane());
+            layer().announceVictory();
+            EXPECT_EQ(player().gameEndCount(), battles) << "the revive may be refused";
+            layer().reviveHero(0, 2);
+        } else {
+            layer().declareVictory();
+        }
+        EXPECT_EQ(player().gameEndCount(), battles + each.isStored);
+        EXPECT_EQ(money().getTempCoinNum(), coins + each.coins);
+
+        player().battleKillCount = 50;
+        layer().declareVictory();
+        frames(70);
+        EXPECT_EQ(player().gameEndCount(), battles + each.isStored);
+        EXPECT_EQ(money().getTempCoinNum(), coins + each.coins);
+    }
+    EXPECT_EQ(player().topLevel(), 5);
 }
 
 TEST_F(GameLayerTest, TheTrialFlightLeadsBackToItsOfferWhateverTheOutcome) {
