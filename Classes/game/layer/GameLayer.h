@@ -188,6 +188,7 @@ public:
 private:
     void waitForTeach();
     void startBattle();
+    void readSkies();
     void startMode();
     void buildScene(int index);
     int startingFireBonus() const;

@@ -1,6 +1,7 @@
 #include "Static/PoolManager.h"
 #include "core/startup/scene/LoadingScene.h"
 #include "engine/base/Clock.h"
+#include "engine/draw/Texture.h"
 #include "engine/input/EventDispatcher.h"
 #include "engine/particle/ParticleSystem.h"
 #include "engine/skeleton/Skeleton.h"
@@ -116,6 +117,16 @@ TEST_F(GameLayerTest, TheFieldIsClearedWhenWhatIsPendingIsABoss) {
     frames(2);  // the deaths of the boss's escort announce it once more
     EXPECT_FALSE(player().bossPending);
     EXPECT_LT(hostile.size(), 4u);
+}
+
+// It comes in after the start, when reading it would hold up a frame.
+TEST_F(GameLayerTest, TheSkyOfTheRegionIsReadWithTheBattle) {
+    const auto isRead = [](const char* sky) {
+        return TextureCache::get().getTextureForKey(std::string("map/") + sky + ".png") != nullptr;
+    };
+    start(Sortie::level(25));
+    EXPECT_TRUE(isRead("glass-reef"));
+    EXPECT_FALSE(isRead("home-orbit"));
 }
 
 TEST_F(GameLayerTest, ADefeatOffersTwoRevives) {
