@@ -152,6 +152,7 @@ void GameLayer::doGameEndLogic() {
         case GameData::kNormalMode:
             if (levelId_ == 0) return leaveTrialFlight();
             if (engine::valueAt(data.levelVideoReviveCount, levelId_) == 0) ++data.winStreak;
+            getResult<LevelVictory>().outcome.eventStatistics();
             return popUpAfterInterstitial("win1", levelId_);
         case GameData::kBossMode:
             return popUp("bosswin");

@@ -95,7 +95,7 @@ FormMapInUI::FormMapInUI(Parameters&& parameters) {
     showChoosePlaneShip();
     onBackKey([this] {
         if (tutorials().isRunning()) return;
-        battlePlan().abandon();
+        leave();
         closeWithOutAction();
     });
     onRefresh("refershPropC", [this] {
@@ -113,7 +113,7 @@ void FormMapInUI::initUIStatus() {
     showWingman();
     showCurMode();
 
-    onTap("bt1", [] { battlePlan().abandon(); });
+    onTap("bt1", leave);
     onTap("bt11", [this] { start(); });
     onTapPosted("bt2", [this] {
         removePlaneShip();
@@ -327,6 +327,10 @@ void FormMapInUI::leadOnTo(const char* form) {
     popUp(form);
 }
 
+void FormMapInUI::leave() {
+    if (battlePlan().getStage() == BattlePlan::kPreparing) battlePlan().abandon();
+}
+
 // Also for the buttons that open a form without any code.
 void FormMapInUI::runOutAction() {
     setTouchEnable(false);
@@ -335,10 +339,9 @@ void FormMapInUI::runOutAction() {
 
 void FormMapInUI::onExit() {
     UICustomBase::onExit();
-    // The next preparation may be open by now, and has its own plan.
-    if (forms().isPopUpFormExit("gamein")) return;
     if (battlePlan().getStage() == BattlePlan::kTakingOff) return;
-    battlePlan().abandon();
+    // The next preparation may be open by now, and has its own plan.
+    if (!forms().isPopUpFormExit("gamein")) leave();
     player().skipSignInPopup = false;
     player().signInCheckSoon = true;
     broadcastPosted("refreshSigninUI");

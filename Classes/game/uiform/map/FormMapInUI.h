@@ -40,6 +40,7 @@ private:
     void start();
     void playNormalMode();
     void leadOnTo(const char* form);
+    static void leave();
 
     int mode_ = 0;
     int levelId_ = 0;
