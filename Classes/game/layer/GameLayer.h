@@ -117,8 +117,9 @@ public:
     void doGameEndLogic();
     // No revive is left, or the player wants none.
     void acceptDefeat();
-    // What a level or a boss has brought, for the form that shows it. It was stored when the battle
-    // was decided, because many a player ends the game before that form. Empty without such an end.
+    // What the battle has brought, for the form at its end: a `LevelVictory`, a `LevelDefeat` or a
+    // `BossLoot`, or an empty one. It is stored when the battle is decided, because many a player
+    // ends the game before that form.
     template <class Result>
     static Result getResult() {
         const Result* result = current_ ? std::get_if<Result>(&current_->result_) : nullptr;

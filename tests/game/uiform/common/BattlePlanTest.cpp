@@ -61,6 +61,21 @@ TEST_F(BattlePlans, WhatIsHeldComesBackOnceUnlessTheBattleBegins) {
     expectOwned(coins - 1000, bombs, 1);
 }
 
+TEST_F(BattlePlans, APreparationLeadsOnOnceAndNothingHoldsUpTheNext) {
+    EXPECT_FALSE(battlePlan().takeOff()) << "without one";
+    for (int i = 0; i < 2; ++i) {
+        battlePlan().prepare(BattleChoice::level(3));
+        EXPECT_TRUE(forms().isPopUpFormExit("gamein"));
+        EXPECT_TRUE(battlePlan().takeOff());
+        EXPECT_FALSE(battlePlan().takeOff()) << "twice";
+        // The forms go, and no battle comes.
+        removeAllPopUps();
+        frames(2);
+    }
+    battlePlan().abandon();
+    EXPECT_FALSE(battlePlan().takeOff()) << "when it has been left";
+}
+
 TEST_F(BattlePlans, TheDaysFightWithABossIsSpentWhenTheBattleBegins) {
     constexpr int kFight = 3 * 2 + 1;
     battlePlan().prepare(BattleChoice::boss(2, 1));
