@@ -49,6 +49,8 @@ public:
     // All touches end here, but the fingers stay on the glass: the next move of each begins a late
     // touch.
     void restTouches();
+    // As the director counts them: the last one in which a finger was on the glass.
+    unsigned getLastTouchFrame() const;
 
     // The player turns to another window, which gets the fingers from then on; and back.
     void loseFocus();
@@ -73,6 +75,7 @@ private:
     Vec2 offset_;  // of the viewport, in pixels
     std::map<int, RefPtr<Touch>> touches_;
     std::map<int, Vec2> restingFingers_;  // down without a touch, and where in the world
+    unsigned lastTouchFrame_ = 0;
     bool hasFocus_ = true;
 };
 
