@@ -21,12 +21,16 @@ template <bool wins>
 void endBattle(Script& script) {
     zok::GameLayer* battle = zok::GameLayer::getCurrent();
     if (!battle) return script.fail("there is no battle");
+    const auto count = [&] {
+        player().battleKillCount = int(script.getNumber(0));
+        player().bossesKilled = int(script.getNumber(1));
+    };
+    count();
     if (wins) battle->declareVictory();
     for (int frame = 0; frame < kLongestEnd && !forms().isPopUpFormExit(); ++frame) {
         zok::Player* plane = battle->getPlayer();
         if (!wins && plane && !plane->hasDie()) shootAt(*plane);
-        player().battleKillCount = int(script.getNumber(0));
-        player().bossesKilled = int(script.getNumber(1));
+        count();
         script.runFrames(1);
     }
     script.runFrames(20);
