@@ -1,5 +1,5 @@
 #!/usr/bin/env bash
-# Installs what is missing for a purpose, configures and builds.
+# Installs what is missing for a purpose, where there is apt, configures and builds.
 # usage: tools/build.sh play|test|bench release|sanitize [TARGET...]
 set -euo pipefail
 cd "$(dirname "$0")/.."
@@ -8,11 +8,12 @@ kind=$2
 shift 2
 
 installed() {
+    command -v dpkg-query > /dev/null || { echo unknown; return; }
     dpkg-query -W -f '${db:Status-Abbrev} ${Package}\n' | sed -n 's/^ii  *//p' | sort -u
 }
 
 missing=$(comm -13 <(installed) <(sort -u tools/packages/play.txt "tools/packages/$purpose.txt"))
-if [ -n "$missing" ]; then
+if [ -n "$missing" ] && command -v apt-get > /dev/null; then
     as_root=$([ "$(id -u)" = 0 ] || echo sudo)
     $as_root apt-get update -qq
     # shellcheck disable=SC2086

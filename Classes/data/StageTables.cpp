@@ -1,9 +1,16 @@
 #include "data/StageTables.h"
 
+#include "engine/base/Lists.h"
 #include "platform/abManager.h"
 #include "zokCore/component/Tools.h"
 
 namespace zok {
+
+int RDNormalData::getPower(int stage, int difficulty) const {
+    const NormalData& level = at(stage);
+    const int powers[] = {level.attack, level.degree, level.mapId};
+    return engine::hasIndex(powers, difficulty) ? powers[difficulty] : 0;
+}
 
 WaveIds RDNormalData::getNormalWaveID(int stage) const {
     const auto& remote = remoteSwitches().levelConfigs;

@@ -39,6 +39,8 @@ public:
     int getAttack(int stage) const { return at(stage).attack; }
     int getDegree(int stage) const { return at(stage).degree; }
     int getMapID(int stage) const { return at(stage).mapId; }
+    // The recommended one for a difficulty: 0 normal, 1 hard, 2 hell.
+    int getPower(int stage, int difficulty) const;
     // The publisher may have put others in their place.
     WaveIds getNormalWaveID(int stage) const;
     WaveIds getHardWaveID(int stage) const { return at(stage).hardWaveIds; }

@@ -19,6 +19,13 @@ void postWhenReady([[maybe_unused]] JNIEnv* environment, const Slot& slot, Value
 
 // --- purchases and the social account
 
+REPORT(pn)(JNIEnv* environment, jclass, jint bill, jstring number) {
+    if (!ZokSDK::isInit_) return;
+    engine::postToMainThread([bill, number = engine::fromJava(environment, number)] {
+        ZokSDK::paymentNumbers_[bill] = number;
+    });
+}
+
 REPORT(pr)(JNIEnv*, jclass, jint bill, jint status) {
     if (!ZokSDK::isInit_) return;
     engine::postToMainThread([bill, status] {

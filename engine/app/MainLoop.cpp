@@ -24,6 +24,13 @@ namespace engine {
 
 namespace fs = std::filesystem;
 
+namespace {
+
+// Five seconds.
+constexpr unsigned kFramesPerFlush = 300;
+
+}  // namespace
+
 MainLoop::MainLoop(LaunchOptions options)
     : options_(std::move(options)), events_(*this, options_.digitKeys) {
     if (!options_.script.empty() && options_.writableFolder.empty()) {
@@ -94,6 +101,9 @@ bool MainLoop::run() {
 void MainLoop::runFrame(float dt) {
     events_.dispatch();
     Director::get().step(dt);
+    // Whatever could not be stored when it changed, as on a full disk, must not wait for the next
+    // change.
+    if (Director::get().getTotalFrames() % kFramesPerFlush == 0) KeyValueStore::get().flush();
     // A script looks at the picture before it would be shown.
     if (!script_) window_->swap();
 }

@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include <algorithm>
 #include <cstring>
 #include <utility>
 
@@ -13,8 +14,17 @@
 
 namespace engine {
 
+namespace {
+
+bool hasDisplay() {
+    return std::strcmp(SDL_GetCurrentVideoDriver(), "offscreen") != 0;
+}
+
+}  // namespace
+
 Window::Window(const std::string& title, Size pixels, const ContextAttributes& attributes) {
     if (open(title, pixels, attributes)) {
+        if (hasDisplay()) fitIntoDisplay(pixels);
         openGLContext(SDL_GL_GetProcAddress);
     } else {
         deviceLog(LogPriority::Error, kPlayerTag, "no window with OpenGL ES 2: %s", SDL_GetError());
@@ -47,6 +57,21 @@ bool Window::open(const std::string& title, Size pixels, const ContextAttributes
     return context_ != nullptr;
 }
 
+void Window::fitIntoDisplay(Size pixels) {
+    SDL_PumpEvents();  // which tell how thick the frame is that the desktop has put around it
+    int top = 0, left = 0, bottom = 0, right = 0;
+    SDL_GetWindowBordersSize(window_, &top, &left, &bottom, &right);
+    SDL_Rect usable;
+    if (SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window_), &usable) != 0) return;
+
+    const Size room(float(usable.w - left - right), float(usable.h - top - bottom));
+    const float scale = std::min({1.0f, room.width / pixels.width, room.height / pixels.height});
+    const int width = int(pixels.width * scale), height = int(pixels.height * scale);
+    SDL_SetWindowSize(window_, width, height);
+    SDL_SetWindowPosition(window_, usable.x + left + (int(room.width) - width) / 2,
+                          usable.y + top + (int(room.height) - height) / 2);
+}
+
 Window::~Window() {
     if (context_) {
         closeGLContext();
@@ -58,7 +83,7 @@ Window::~Window() {
 
 void Window::setSize(Size pixels) {
     if (getSize() == pixels) return;
-    if (std::strcmp(SDL_GetCurrentVideoDriver(), "offscreen") != 0) {
+    if (hasDisplay()) {
         SDL_SetWindowSize(window_, int(pixels.width), int(pixels.height));
         return;
     }

@@ -15,6 +15,7 @@ struct Image;
 // display. One at a time.
 class Window {
 public:
+    // Smaller, in the same proportions, where the display has no room for it and its title bar.
     Window(const std::string& title, Size pixels, const ContextAttributes& attributes = {});
     ~Window();
     Window(const Window&) = delete;
@@ -34,6 +35,7 @@ public:
 
 private:
     bool open(const std::string& title, Size pixels, const ContextAttributes& attributes);
+    void fitIntoDisplay(Size pixels);
 
     SDL_Window* window_ = nullptr;
     void* context_ = nullptr;

@@ -25,29 +25,44 @@ Image withSize(unsigned width, unsigned height) {
     return {int(width), int(height), std::vector<uint8_t>(size_t(width) * height * 4), false};
 }
 
-// The library would unpack these texts, of which a small file can hold gigabytes.
-std::string withoutPackedTexts(std::string_view file) {
-    constexpr size_t kSignature = 8, kFrame = 12;  // a chunk's length, name and checksum
-    std::string kept(file.substr(0, kSignature));
-    file.remove_prefix(kept.size());
-    while (file.size() >= kFrame) {
-        const size_t length = png_get_uint_32(reinterpret_cast<png_const_bytep>(file.data()));
-        const std::string_view chunk = file.substr(0, kFrame + length);
-        const std::string_view name = chunk.substr(4, 4);
-        if (name != "zTXt" && name != "iTXt") kept += chunk;
-        file.remove_prefix(chunk.size());
+// What the library shall see of a PNG file. It unpacks all that is in there, of which a small file
+// can hold gigabytes.
+struct PngContent {
+    explicit PngContent(std::string_view data) {
+        constexpr size_t kSignature = 8, kHead = 8, kFrame = 12;  // the frame has a checksum, too
+        file = data.substr(0, kSignature);
+        data.remove_prefix(file.size());
+        while (data.size() >= kFrame) {
+            const size_t length = png_get_uint_32(reinterpret_cast<png_const_bytep>(data.data()));
+            const std::string_view chunk = data.substr(0, kFrame + length);
+            const std::string_view name = chunk.substr(4, 4);
+            if (name == "IDAT") packedRows += chunk.substr(kHead, length);
+            if (name != "zTXt" && name != "iTXt") file += chunk;
+            data.remove_prefix(chunk.size());
+        }
     }
-    return kept;
-}
+
+    // A pixel has at most 8 bytes, and a row one more. Interlaced pictures have up to twice the
+    // rows.
+    bool canBelongTo(size_t width, size_t height) const {
+        return areRowsWithin(packedRows, (width + 1) * (height + 1) * 8);
+    }
+
+    std::string file;  // without its packed texts
+    std::string packedRows;
+};
 
 Image decodePng(const void* data, size_t size, int largestSide) {
-    const std::string file = withoutPackedTexts({static_cast<const char*>(data), size});
+    const PngContent content({static_cast<const char*>(data), size});
     png_image png = {};
     png.version = PNG_IMAGE_VERSION;
-    if (!png_image_begin_read_from_memory(&png, file.data(), file.size())) return {};
+    if (!png_image_begin_read_from_memory(&png, content.file.data(), content.file.size())) {
+        return {};
+    }
     png.format = PNG_FORMAT_RGBA;
     Image image;
-    if (isUsable(png.width, png.height, largestSide)) {
+    if (isUsable(png.width, png.height, largestSide) &&
+        content.canBelongTo(png.width, png.height)) {
         image = withSize(png.width, png.height);
         if (!png_image_finish_read(&png, nullptr, image.pixels.data(), 0, nullptr)) image = {};
     }

@@ -3,6 +3,7 @@
 #include <libdeflate.h>
 
 #include <algorithm>
+#include <memory>
 #include <optional>
 
 namespace engine {
@@ -58,14 +59,14 @@ std::string pack(const std::vector<uint8_t>& bytes) {
     return packed;
 }
 
-// Fills `bytes`, or says that it cannot.
-bool unpack(std::string_view packed, std::vector<uint8_t>& bytes) {
+// A success only when it fills all of the `size` bytes.
+libdeflate_result unpack(std::string_view packed, uint8_t* to, size_t size) {
     libdeflate_decompressor* unpacker = libdeflate_alloc_decompressor();
-    if (!unpacker) return false;
-    const auto result = libdeflate_zlib_decompress(unpacker, packed.data(), packed.size(),
-                                                   bytes.data(), bytes.size(), nullptr);
+    if (!unpacker) return LIBDEFLATE_INSUFFICIENT_SPACE;
+    const auto result =
+        libdeflate_zlib_decompress(unpacker, packed.data(), packed.size(), to, size, nullptr);
     libdeflate_free_decompressor(unpacker);
-    return result == LIBDEFLATE_SUCCESS;
+    return result;
 }
 
 // The rows are unpacked into the picture's own memory. Each then moves forward over the filters'
@@ -73,7 +74,7 @@ bool unpack(std::string_view packed, std::vector<uint8_t>& bytes) {
 Image restore(std::string_view packedRows, size_t width, size_t height) {
     const size_t rowSize = width * 4;
     std::vector<uint8_t> pixels((1 + rowSize) * height);
-    if (!unpack(packedRows, pixels)) return {};
+    if (unpack(packedRows, pixels.data(), pixels.size()) != LIBDEFLATE_SUCCESS) return {};
 
     for (size_t y = 0; y < height; ++y) {
         const uint8_t* packedRow = &pixels[y * (1 + rowSize)];
@@ -101,6 +102,11 @@ Image decodePlainPng(std::string_view file, int largestSide) {
     const uint32_t width = numberAt(*head, 0), height = numberAt(*head, 4);
     if (std::min(width, height) == 0 || std::max(width, height) > uint32_t(largestSide)) return {};
     return restore(*rows, width, height);
+}
+
+bool areRowsWithin(std::string_view packedRows, size_t mostBytes) {
+    const std::unique_ptr<uint8_t[]> rows(new uint8_t[mostBytes]);  // touched only as far as needed
+    return unpack(packedRows, rows.get(), mostBytes) != LIBDEFLATE_INSUFFICIENT_SPACE;
 }
 
 std::string encodePlainPng(const Image& image) {

@@ -16,4 +16,8 @@ std::string encodePlainPng(const Image& image);
 // damaged one, the picture is empty.
 Image decodePlainPng(std::string_view file, int largestSide);
 
+// Of any PNG file: whether its packed rows are at most so many bytes. It costs no more than
+// unpacking these.
+bool areRowsWithin(std::string_view packedRows, size_t mostBytes);
+
 }  // namespace engine

@@ -42,7 +42,7 @@ public:
     void remove(const std::string& key) { set(key, {}); }
 
     // Stores everything that has changed, in one step. A failure is logged, and the next flush
-    // tries again.
+    // tries again; while frames run, one comes every few seconds.
     void flush();
     // Flushes, and waits until all is on the disk in its shortest form: for when the game rests.
     void settle();

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include <filesystem>
 #include <fstream>
 
 #include "engine/service/Json.h"
@@ -37,6 +38,17 @@ protected:
         };
         ZokSDK::onWebViewCloseResult_ = [] { note("web view closed"); };
         ChatSDK::_onInitResult = [](int code) { note("chat " + std::to_string(code)); };
+    }
+
+    // As on a full disk: a folder stands where the host makes its new file.
+    void letSave(const std::string& file, bool can) const {
+        const std::string obstacle = folder.file(file + ".new");
+        can ? void(std::filesystem::remove_all(obstacle))
+            : void(std::filesystem::create_directories(obstacle + "/x"));
+    }
+    void letSave(bool can) const {
+        letSave("host-state.json", can);
+        letSave("host-state.json.copy", can);
     }
 
     // What has happened since the last time.
@@ -105,6 +117,69 @@ TEST_F(ServicesTest, EachPurchaseIsReportedOnceWhateverEndsTheGame) {
     ZokSDK::isLogin();
     pass(60);
     EXPECT_THAT(heard(), ElementsAre("video loaded", "bill 10 paid"));
+}
+
+TEST_F(ServicesTest, APaymentKeepsItsNumberAndNoOtherEverGetsIt) {
+    openSlots();
+    ZokSDK::pay(7);
+    letSave(false);
+    pass(1);
+    EXPECT_THAT(heard(), ElementsAre("bill 7 paid"));
+    const std::string number = std::exchange(ZokSDK::paymentNumbers_[7], "");
+    EXPECT_NE(number, "");
+
+    // The host could not note that the game has the goods.
+    stop();
+    start();
+    openSlots();
+    letSave(true);
+    pass(1);
+    EXPECT_THAT(heard(), ElementsAre("bill 7 paid"));
+    EXPECT_EQ(ZokSDK::paymentNumbers_[7], number);
+
+    stop();
+    for (const char* file : {"host-state.json", "host-state.json.copy"})
+        std::filesystem::remove(folder.file(file));
+    start();
+    openSlots();
+    ZokSDK::pay(7);
+    pass(1);
+    EXPECT_THAT(heard(), ElementsAre("bill 7 paid"));
+    EXPECT_NE(ZokSDK::paymentNumbers_[7], number);
+}
+
+TEST_F(ServicesTest, NobodyPaysForWhatTheNextRunWouldNotKnow) {
+    openSlots();
+    letSave("host-state.json", false);
+    ZokSDK::pay(7);
+    letSave(false);
+    ZokSDK::pay(8);
+    pass(1);
+    EXPECT_THAT(heard(), ElementsAre("bill 7 not paid", "bill 8 not paid"));
+    letSave(true);
+    ZokSDK::pay(8);
+    pass(1);
+    EXPECT_THAT(heard(), ElementsAre("bill 8 paid"));
+
+    // Nor does it come later, when the next run has to read the copy.
+    stop();
+    std::filesystem::remove(folder.file("host-state.json"));
+    start();
+    openSlots();
+    pass(60);
+    EXPECT_THAT(heard(), IsEmpty());
+}
+
+TEST_F(ServicesTest, WhatAnOlderHostHasNotedIsReportedWithoutANumber) {
+    stop();
+    std::filesystem::remove(folder.file("host-state.json.copy"));
+    folder.write("host-state.json",
+                 R"({"installation":"abc","client":"def","unreportedBills":[7]})");
+    start();
+    openSlots();
+    pass(1);
+    EXPECT_THAT(heard(), ElementsAre("bill 7 paid"));
+    EXPECT_THAT(ZokSDK::paymentNumbers_, IsEmpty());
 }
 
 TEST_F(ServicesTest, NobodyPaysOrLogsInWithoutANetwork) {

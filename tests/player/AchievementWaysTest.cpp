@@ -55,13 +55,16 @@ protected:
         removeAllPopUps();
         frames();
     }
+    static void tap(cc::UIBase& form, const char* control) {
+        frames(30);
+        Finger().tap(form.findChildByName(control)->convertToWorldSpace({}));
+    }
     // Opens the form and taps the control in it, if one is named.
     static void visit(const char* name, const char* control = nullptr, int framesAfter = 2) {
         const RefPtr<cc::UIBase> form = forms().popUpFormByName(name, false);
         ASSERT_TRUE(form) << name;
         if (control) {
-            frames(30);
-            Finger().tap(form->findChildByName(control)->convertToWorldSpace({}));
+            tap(*form, control);
             frames(framesAfter);
         }
         closeAll();
@@ -156,7 +159,10 @@ protected:
             player().setPropsRecord(kind);
             player().setPropCount(kind, -player().getPropCount(kind));
         }
-        visit("gamein", "bt11");
+        const RefPtr<cc::UIBase> preparation = forms().popUpFormByName("gamein", false);
+        for (const char* takeAllAndStart : {"bt16", "bt11"}) tap(*preparation, takeAllAndStart);
+        frames(2);
+        closeAll();
     }
 
     static void watchUfoVideo() {

@@ -43,10 +43,13 @@ void declineOffers(Script& script) {
     }
 }
 
-// From the preparation into the battle, without spending on props.
+// From the preparation into the battle, without props. The first box unticks all others.
 void launch(Script& script) {
-    const auto* takeAll = dynamic_cast<cc::UICheckBox*>(findControl(script, "gamein/bt16"));
-    if (takeAll && takeAll->isChecked()) script.perform("tap gamein/bt16");
+    for (const char* name : {"bt16", "bt6", "bt7", "bt8", "bt9", "bt10"}) {
+        const std::string box = std::string("gamein/") + name;
+        const auto* found = dynamic_cast<cc::UICheckBox*>(findControl(script, box));
+        if (found && found->isChecked()) script.perform("tap " + box);
+    }
     perform(script, {"tap gamein/bt11", "wait 5"});
     declineOffer(script);
     script.perform("until scene battle_ui");

@@ -39,6 +39,7 @@ void AnimationFiles::number(const std::vector<std::string>& names) const {
         out.writeInt(0);
         out.writeUTF(name);
     }
+    for (int i = 0; i < 2; ++i) out.writeShort(0);
     write("Scene/scene.config", out.pending());
     the<cc::SceneCommonDataManager>().initWithFile("Scene/scene.config");
 }

@@ -42,7 +42,7 @@ Findings compile(const std::string& sources, const std::string& output,
     makeWeapons(workshop, scenes.flights);
     Waves waves(workshop.names, workshop.problems);
     makeScenes(workshop, scenes, waves);
-    makeStageScripts(workshop);
+    makeStageScripts(workshop, scenes);
     makeMachines(workshop);
     workbook.make(waves);
     makeMergeGame(workshop);

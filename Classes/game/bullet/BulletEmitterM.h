@@ -82,8 +82,8 @@ struct BulletEmitterM {
     int waveCount = 0;  // -1 without end
     int bulletKind = 0;
     int baseAttack = 0;
-    int bulletImageId = 0;  // from 1 on: a row of the bullet pictures, instead of `bulletImage`
-    int accelX = 0;
+    int bulletImageId = 0;    // from 1 on: a row of the bullet pictures, instead of `bulletImage`
+    int accelX = 0;           // the switch that silences the plane: 1 does, anything else ends that
     int speedStepFrames = 0;  // 0 never, -1 every frame
     uint32_t color = 0;       // 0xAARRGGBB
     int fireAniId = 0;

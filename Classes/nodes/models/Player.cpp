@@ -50,20 +50,6 @@ const BulletEmitterGroupM* findWeapon(int planeId, int level) {
     return record;
 }
 
-int neededPower(int levelId, int difficulty) {
-    const auto& levels = the<RDNormalData>();
-    switch (difficulty) {
-        case 0:
-            return levels.getAttack(levelId);
-        case 1:
-            return levels.getDegree(levelId);
-        case 2:
-            return levels.getMapID(levelId);
-        default:
-            return 0;
-    }
-}
-
 // The nearest place at which the plane may be steered.
 Vec2 placeOnScreen(Vec2 wanted) {
     const Size window = Director::get().getWinSize();
@@ -217,7 +203,8 @@ void Player::initAttack() {
 int Player::curLevelPowerAndTotalPowerCom() const {
     const int levelId = currentLevelId();
     if (levelId <= 0 || player().gameMode != GameData::kNormalMode) return kNotCompared;
-    return comparePower(player().planeTotalPower(), neededPower(levelId, player().levelDifficulty));
+    const int needed = the<RDNormalData>().getPower(levelId, player().levelDifficulty);
+    return comparePower(player().planeTotalPower(), needed);
 }
 
 void Player::activeLWingmanEmitter(int wingmanId) {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "zokCore/component/InputStream.h"
+#include "zokCore/component/editorData/EditorFile.h"
 
 namespace cc {
 
@@ -18,30 +18,29 @@ void readEntries(InputStream& in, int count, const Read& read) {
 
 void MultiLanguageManager::initWithFile(const std::string& path) {
     *this = MultiLanguageManager();
-    InputStream in(path);
-    if (in.invalid()) return;
-
-    // Pairs of texts that nothing asks for.
-    readEntries(in, in.ReadJInt16(), [&] {
-        in.ReadStringUTF8();
-        in.ReadStringUTF8();
-    });
-    readEntries(in, in.ReadJInt16(), [&] {
-        const std::string tag = in.ReadStringUTF8();
-        std::vector<std::string> fonts;
-        readEntries(in, in.ReadJInt16(), [&] { fonts.push_back(in.ReadStringUTF8()); });
-        fonts_.emplace(tag, std::move(fonts));
-    });
-    const int languageCount = in.ReadJInt16();
-    readEntries(in, std::max(1, languageCount), [&] { tags_.push_back(in.ReadStringUTF8()); });
-    if (tags_.empty()) return;
-    currentTag_ = tags_.front();
-    for (auto& ids : textIds_) {
-        readEntries(in, in.ReadJInt32(), [&] {
-            const std::string text = in.ReadStringUTF8();
-            ids.emplace(text, in.ReadJInt32());
+    readEditorFile(path, [this](InputStream& in) {
+        // Pairs of texts that nothing asks for.
+        readEntries(in, in.ReadJInt16(), [&] {
+            in.ReadStringUTF8();
+            in.ReadStringUTF8();
         });
-    }
+        readEntries(in, in.ReadJInt16(), [&] {
+            const std::string tag = in.ReadStringUTF8();
+            std::vector<std::string> fonts;
+            readEntries(in, in.ReadJInt16(), [&] { fonts.push_back(in.ReadStringUTF8()); });
+            fonts_.emplace(tag, std::move(fonts));
+        });
+        const int languageCount = in.ReadJInt16();
+        readEntries(in, std::max(1, languageCount), [&] { tags_.push_back(in.ReadStringUTF8()); });
+        if (!tags_.empty()) currentTag_ = tags_.front();
+        for (auto& ids : textIds_) {
+            readEntries(in, in.ReadJInt32(), [&] {
+                const std::string text = in.ReadStringUTF8();
+                ids.emplace(text, in.ReadJInt32());
+            });
+        }
+        return !in.ranOut();
+    });
 }
 
 void MultiLanguageManager::changeLanguageByTag(const std::string& tag) {

@@ -3,7 +3,7 @@
 #include "engine/base/Lists.h"
 #include "engine/scene/Director.h"
 #include "engine/service/Audio.h"
-#include "zokCore/component/InputStream.h"
+#include "zokCore/component/editorData/EditorFile.h"
 
 namespace cc {
 
@@ -28,12 +28,14 @@ void raise(int audioId, float volume) {
 
 void SoundManager::initWithFile(const std::string& path) {
     editorSounds_.clear();
-    InputStream in(path);
-    for (int left = in.ReadJInt16(); left > 0; --left) {
-        const std::string name = in.ReadStringUTF8();
-        if (in.ranOut()) return;
-        editorSounds_.push_back("sounds/" + name);
-    }
+    readEditorFile(path, [this](InputStream& in) {
+        for (int left = in.ReadJInt16(); left > 0; --left) {
+            const std::string name = in.ReadStringUTF8();
+            if (in.ranOut()) break;
+            editorSounds_.push_back("sounds/" + name);
+        }
+        return !in.ranOut();
+    });
 }
 
 // --- effects

@@ -1,5 +1,6 @@
 #include <SDL.h>
 #include <gmock/gmock.h>
+#include <sqlite3.h>
 
 #include <chrono>
 #include <filesystem>
@@ -176,6 +177,26 @@ TEST_F(MainLoopTest, InTheBackgroundNoFrameRunsAndNoPostIsLost) {
     loop.runFrame(0);
     EXPECT_TRUE(reported);
     EXPECT_THAT(said(), ElementsAre("launch with 480 x 854", "background", "foreground"));
+}
+
+TEST_F(MainLoopTest, WhatCouldNotBeStoredIsTriedAgainSoon) {
+    options.writableFolder = folder.file("");
+    write("wait 1");
+    MainLoop loop(options);
+    ASSERT_TRUE(loop.start());
+    KeyValueStore& store = KeyValueStore::get();
+    const std::string path = folder.file("progress.db");
+    {
+        sqlite3* other = nullptr;
+        sqlite3_open(path.c_str(), &other);
+        sqlite3_exec(other, "BEGIN IMMEDIATE", nullptr, nullptr, nullptr);
+        store.setInt("coins", 7);
+        store.flush();
+        sqlite3_close(other);
+    }
+    EXPECT_EQ(KeyValueStore(path).getInt("coins", 0), 0);
+    for (int frame = 0; frame < 600; ++frame) loop.runFrame(0);
+    EXPECT_EQ(KeyValueStore(path).getInt("coins", 0), 7);
 }
 
 // --- the window's events

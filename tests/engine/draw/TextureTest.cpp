@@ -96,22 +96,38 @@ TEST(ImageTest, ASmallFileCostsLittleTime) {
     EXPECT_TRUE(Image::decode(jpeg.data(), jpeg.size()).empty());
 }
 
-TEST(ImageTest, ASmallFileCostsLittleMemory) {
-    const std::string text(7'000'000, 'x');
-    std::string chunk("zTXtname\0\0", 10);
+// A chunk of a PNG file: its name, the beginning of its content, and then `text`, packed.
+std::string packedChunk(const std::string& beginning, const std::string& text) {
     uLongf size = compressBound(text.size());
-    chunk.resize(10 + size);
-    compress(reinterpret_cast<Bytef*>(&chunk[10]), &size,
+    std::string chunk = beginning + std::string(size, 0);
+    compress(reinterpret_cast<Bytef*>(&chunk[beginning.size()]), &size,
              reinterpret_cast<const Bytef*>(text.data()), text.size());
-    chunk.resize(10 + size);
+    chunk.resize(beginning.size() + size);
     const auto bytesOf = [](uint32_t number) {
         std::string bytes(4, 0);
         png_save_uint_32(reinterpret_cast<png_bytep>(bytes.data()), number);
         return bytes;
     };
     const auto sum = crc32(0, reinterpret_cast<const Bytef*>(chunk.data()), uInt(chunk.size()));
-    chunk = bytesOf(uint32_t(chunk.size() - 4)) + chunk + bytesOf(uint32_t(sum));
+    return bytesOf(uint32_t(chunk.size() - 4)) + chunk + bytesOf(uint32_t(sum));
+}
 
+TEST(ImageTest, APngWithMoreThanItsPixelsIsRefused) {
+    const std::string png = engine::Files::get().readText(writePng("8.png", fourColours(8, 8)));
+    const size_t rows = png.find("IDAT") - 4, end = png.find("IEND") - 4;
+    const auto withRows = [&](size_t size) {
+        const std::string file =
+            png.substr(0, rows) + packedChunk("IDAT", std::string(size, 0)) + png.substr(end);
+        return Image::decode(file.data(), file.size());
+    };
+    constexpr size_t kRow = 1 + 8 * 4;
+    EXPECT_EQ(withRows(8 * kRow).width, 8);
+    EXPECT_TRUE(withRows(80 * kRow).empty());
+}
+
+TEST(ImageTest, ASmallFileCostsLittleMemory) {
+    const std::string chunk =
+        packedChunk(std::string("zTXtname\0\0", 10), std::string(7'000'000, 'x'));
     const std::string path = writePng("texts.png", fourColours(64, 64));
     std::string png = engine::Files::get().readText(path);
     for (int i = 0; i < 30; ++i) png.insert(png.find("IDAT") - 4, chunk);

@@ -114,6 +114,23 @@ TEST_F(BattleHudTest, APropWorksOnceAndIsPaidOnlyWhenUsedAndNotFree) {
     EXPECT_TRUE(player().getPropsRecords(GameData::kSuperPowerProp));
 }
 
+TEST_F(BattleHudTest, APropCallsForTheThumbInTheFirstSecondsAlone) {
+    takeAlong(GameData::kShieldProp);
+    startEmpty();
+    const cc::UIBase& icon = control("or14");
+    const auto largestWithin = [&](int frameCount) {
+        float largest = 0;
+        for (int i = 0; i < frameCount; ++i) {
+            frames(1);
+            largest = std::max(largest, icon.getScaleX());
+        }
+        return largest;
+    };
+    EXPECT_GT(largestWithin(180), 1.1f);
+    frames(300);
+    EXPECT_EQ(largestWithin(60), 1);
+}
+
 TEST_F(BattleHudTest, APropThatIsTappedAfterTheVictoryCostsNothing) {
     own(GameData::kShieldProp, 5);
     takeAlong(GameData::kShieldProp);

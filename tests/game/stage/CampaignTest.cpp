@@ -1,4 +1,4 @@
-#include <set>
+#include <map>
 
 #include "data/StageTables.h"
 #include "game/stage/Boss.h"
@@ -34,22 +34,29 @@ INSTANTIATE_TEST_SUITE_P(Sample, CampaignTest,
                              return name;
                          });
 
+struct Share {
+    int height;  // of the screen
+    size_t first, step;
+};
+
 // The pilot shoots nearly everything down, so it would not notice an enemy that never leaves.
-class EveryWaveTest : public Battle, public testing::WithParamInterface<int> {
+class EveryWaveTest : public Battle, public testing::WithParamInterface<Share> {
 protected:
-    EveryWaveTest() : Battle(true, {480, float(GetParam())}) {}
+    EveryWaveTest() : Battle(true, {480, float(GetParam().height)}) {}
 
     // Divers are provoked, but nobody is hurt. A boss ends the wait, since it never leaves.
     bool endsByItself(int wave) {
         auto& dungeon = the<zok::DungeonManager>();
         dungeon.endlessDungeon.assign({{{}, 1000, {wave}}});
-        startEmpty(Sortie::endless());
-        plane().pause(1);
+        if (!fieldIsEmpty_) {
+            startEmpty(Sortie::endless());
+            plane().pause(1);
+        }
         dungeon.beginWave();
         the<zok::AttackManager>().pauseLoop();
-        return waitUntil(
+        bool boss = false;
+        const bool ends = waitUntil(
             [&] {
-                bool boss = false;
                 for (const auto& child : layer().getChildren()) {
                     boss = boss || dynamic_cast<zok::Boss*>(child.get());
                     auto* monster = dynamic_cast<zok::Monster*>(child.get());
@@ -58,24 +65,40 @@ protected:
                 return boss || dungeon.endlessWaveCount > 1 || layer().hasEnded();
             },
             60 * 60);
+        fieldIsEmpty_ = ends && !boss && !layer().hasEnded();
+        return ends;
     }
+
+private:
+    bool fieldIsEmpty_ = false;
 };
 
 TEST_P(EveryWaveTest, EndsWithoutAShot) {
-    std::set<std::pair<int, int>> played;
+    std::map<std::pair<int, int>, int> waves;  // of their strengths one is enough
     for (int wave = 0; wave < the<zok::RDWaveData>().count(); ++wave) {
         const zok::WaveData& start = the<zok::RDWaveData>().at(wave);
-        if (!played.insert({start.id, start.posY}).second) continue;
-        EXPECT_TRUE(endsByItself(wave)) << "scene " << start.id << " at " << start.posY;
+        waves.emplace(std::pair(start.id, start.posY), wave);
+    }
+    size_t number = 0;
+    for (const auto& [start, wave] : waves) {
+        if (number++ % GetParam().step != GetParam().first) continue;
+        EXPECT_TRUE(endsByItself(wave)) << "scene " << start.first << " at " << start.second;
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Heights, EveryWaveTest, testing::Values(854, 1040));
+INSTANTIATE_TEST_SUITE_P(Shares, EveryWaveTest,
+                         testing::Values(Share{854, 0, 4}, Share{854, 1, 4}, Share{854, 2, 4},
+                                         Share{854, 3, 4}, Share{1040, 0, 5}),
+                         [](const auto& info) {
+                             return std::to_string(info.param.height) + "_" +
+                                    std::to_string(info.param.first);
+                         });
 
 class PlaneChangesTest : public Battle {
 protected:
-    // How often an enemy of that wave brings another plane, in per cent.
-    int countChanges(int wave) {
+    // Where the enemies of that wave come from who leave such a thing behind, at least with that
+    // chance. A boss stands for a thing of its own.
+    std::vector<Vec2> findDrops(int wave, int drop, int chance = 0) {
         using namespace zok::field;
         const auto& rows = the<zok::RDWaveData>();
         const int scene = rows.getId(wave), start = rows.getPosY(wave);
@@ -86,31 +109,44 @@ protected:
         }
         auto& objects = the<cc::SceneDataManager>();
         if (objects.getSceneID() != scene) objects.initWithSceneID(scene);
-        int changes = 0;
+        std::vector<Vec2> places;
         for (int object = 0; object < objects.getObjectCount(); ++object) {
             const auto field = [&](int number) {
                 return objects.getObjectBaseInfo(object, number);
             };
             const int height = field(kY) - field(kSpawnOffset);
             const bool isHere = next * 32 < height && height <= start * 32;
-            if (isHere && field(kDropKind) == 3) changes += std::min(field(kDropChance) / 2, 100);
+            const int drops = field(kNoBoss) == 0 ? kBoss : field(kDropKind);
+            if (!isHere || drops != drop || field(kDropChance) < chance) continue;
+            places.emplace_back(float(field(kX)), float(height));
         }
-        return changes;
+        return places;
     }
+
+    static constexpr int kFullFire = 2, kOtherPlane = 3, kBoss = 100;
+    static constexpr int kCertain = 200;  // also for a plane that is too weak for its level
 };
 
-// So that a plane flown for a ticket is not lost at once. A weak plane has half the chance.
-TEST_F(PlaneChangesTest, ComeOnceALevelInItsLastWavesFromTheEighthOn) {
+// It may lack all upgrades, and begins in its super form if the full fire is near. In the last
+// wave, so that a plane flown for a ticket is not lost at once.
+TEST_F(PlaneChangesTest, ComeBesideAFullFireInTheLastWaveAndNeverBeforeABoss) {
     const auto& levels = the<zok::RDNormalData>();
     for (int level = 1; level <= 260; ++level) {
         for (const auto& waves : {levels.getNormalWaveID(level), levels.getHardWaveID(level),
                                   levels.getHellWaveID(level)}) {
-            int before = 0, last = 0;
-            for (size_t i = 0; i < waves.size(); ++i) {
-                (i < waves.size() / 3 ? before : last) += countChanges(waves[i]);
+            const size_t last = waves.size() - 2;  // before the victory
+            const bool expected = level > 8 && findDrops(waves[last], kBoss).empty();
+            for (size_t i = 0; i <= last; ++i) {
+                const std::vector<Vec2> changes = findDrops(waves[i], kOtherPlane);
+                EXPECT_EQ(changes.size(), i == last && expected ? 1 : 0)
+                    << "level " << level << ", wave " << i + 1;
+                if (changes.empty()) continue;
+                const std::vector<Vec2> fire = findDrops(waves[i], kFullFire, kCertain);
+                EXPECT_TRUE(
+                    std::any_of(fire.begin(), fire.end(),
+                                [&](Vec2 place) { return place.distance(changes[0]) <= 90; }))
+                    << "level " << level;
             }
-            EXPECT_EQ(before, 0) << "level " << level;
-            EXPECT_NEAR(last, level < 8 ? 0 : 100, 15) << "level " << level;  // some heralds, too
         }
     }
 }

@@ -68,15 +68,15 @@ TEST_F(DungeonTest, ALevelPlaysTheListOfItsDifficultyAndTheClosingWaveHasNoNumbe
     startEmpty(Sortie::level(2, 1));
     const std::vector<int> waves = the<RDNormalData>().getHardWaveID(2);
     player().triggerFlags[7] = true;
-    EXPECT_THAT(playWaves(2), ElementsAre("1/3", "2/3"));
+    EXPECT_THAT(playWaves(2), ElementsAre("1/4", "2/4"));
     EXPECT_TRUE(standsAt(waves[1]));
     EXPECT_EQ(dungeon.getCurNormalWave(), waves[1]);
     EXPECT_FALSE(player().triggerFlags[7]);
     EXPECT_EQ(player().curWave, 2);
-    EXPECT_EQ(dungeon.getNormalTotalWave(), 3);
+    EXPECT_EQ(dungeon.getNormalTotalWave(), 4);
 
-    EXPECT_THAT(playWaves(4), ElementsAre("1/3", "2/3", "3/3", "-"));
-    EXPECT_TRUE(standsAt(waves[3]));
+    EXPECT_THAT(playWaves(5), ElementsAre("1/4", "2/4", "3/4", "4/4", "-"));
+    EXPECT_TRUE(standsAt(waves[4]));
     layer().getScene()->setPositionY(-77);
     dungeon.nextWave();
     EXPECT_EQ(layer().getScene()->getPositionY(), -77);

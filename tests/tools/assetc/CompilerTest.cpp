@@ -290,13 +290,14 @@ TEST_F(CompilerTest, TheGameReadsTheBackdrops) {
     EXPECT_THAT(fields(1), ElementsAre(1, 2, -250, 2, 1, 0, 40, 1));
 }
 
-TEST_F(CompilerTest, ASkyIsShownByTheSceneOfItsName) {
+TEST_F(CompilerTest, TheFirstSceneWithASkyShowsItForTheWholeBattle) {
     sources.write("battle/backdrops.csv",
                   "map,picture,visible,skies,speed\n2,map/sky.png,,,1\n3,map/sky.png,,,1\n"
-                  "2 3,map/sky.png,no,belt,1\n2 3,map/sky.png,no,reef belt,1\n"
+                  "2 3,map/sky.png,no,dusk,1\n2 3,map/sky.png,no,reef dusk,1\n"
                   "2 3,map/sky.png,no,reef,1\n3,map/sky.png,,,1\n");
-    sources.write("scripts/enter.txt", "once\nshow the sky\n");
-    sources.write("scenes/belt.json", R"({"start": "enter", "waves": {
+    sources.write("scripts/begin.txt", "once\nset sky to 0 for the battle\nbegin the waves\n");
+    sources.write("scripts/enter-scene.txt", "when sky = 0\nset sky to 1\nshow the sky\n");
+    sources.write("scenes/belt.json", R"({"sky": "reef", "waves": {
 "pair": {"enemies": [{"enemy": "dart", "x": 100}]}, "boss": {"script": "win"}}})");
     ASSERT_THAT(sources.compile(), IsEmpty());
 
@@ -312,15 +313,14 @@ TEST_F(CompilerTest, ASkyIsShownByTheSceneOfItsName) {
     EXPECT_THAT(tags(2), ElementsAre(1, -101, -102, -103));
     EXPECT_THAT(tags(3), ElementsAre(1, -101, -102, -103, 2));
 
-    // The scripts of scene 1, of which the first has one condition and four commands.
+    // The scripts of scene 1, of which the first has one condition and three commands.
     cc::InputStream scripts = open("Scene/script.bin");
     std::vector<int> starts(size_t(scripts.ReadJInt16()) + 1);
     for (int& start : starts) start = scripts.ReadJInt32();
     scripts.Skip(starts[1] + 4);
     scripts.Skip(scripts.ReadJInt32() + 2);
     scripts.ReadJInt32();
-    ASSERT_EQ(scripts.ReadUInt8(), 4);
-    scripts.Skip(6);  // that it has run
+    ASSERT_EQ(scripts.ReadUInt8(), 3);
     std::vector<std::pair<int, int>> changes;
     for (int i = 0; i < 3; ++i) {
         scripts.Skip(1);
@@ -328,19 +328,29 @@ TEST_F(CompilerTest, ASkyIsShownByTheSceneOfItsName) {
         scripts.Skip(1);
         changes.emplace_back(variable, scripts.ReadJInt16());
     }
+    const int sky = changes[0].first;
     using Pair = std::pair<int, int>;
-    EXPECT_THAT(changes, ElementsAre(Pair(23, 101), Pair(23, 102), Pair(24, 103)));
+    EXPECT_THAT(changes, ElementsAre(Pair(sky, 1), Pair(23, 102), Pair(23, 103)));
+
+    // The next scene sets all variables to 0 whose kind is 2.
+    cc::InputStream variables = open("Scene/questvar.bin");
+    std::vector<int> lasting;
+    for (int count = variables.ReadJInt16(); count > 0; --count) {
+        const int variable = variables.ReadUInt8();
+        if (variables.ReadUInt8() != 2) lasting.push_back(variable);
+    }
+    EXPECT_THAT(lasting, ElementsAre(sky));
 
     sources.write("battle/backdrops.csv",
                   "map,picture,visible,skies,speed\n2,map/sky.png,,,1\n3,map/sky.png,,,1\n"
-                  "2 3,map/sky.png,yes,reef,1\n");
+                  "2 3,map/sky.png,yes,dusk,1\n");
     EXPECT_THAT(
         sources.compile(),
         ElementsAre(testing::HasSubstr("backdrops.csv:4: a layer of a sky is built invisible"),
-                    testing::HasSubstr("enter.txt:2: there is no sky \"belt\"")));
+                    testing::HasSubstr("enter-scene.txt:3: there is no sky \"reef\"")));
 }
 
-TEST_F(CompilerTest, ARegionFliesTheWavesOfOthersInItsOwnWay) {
+TEST_F(CompilerTest, TheLevelsOfARegionAreScenesInItsColours) {
     sources.write("pictures/ships.svg",
                   "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 10 10'>"
                   "<g id='hull'><rect class='body' width='10' height='10'/></g></svg>");
@@ -348,22 +358,21 @@ TEST_F(CompilerTest, ARegionFliesTheWavesOfOthersInItsOwnWay) {
                   "picture,layers,colours,width\nactor/kite/body,hull,warm,8\n");
     sources.write("clips/kite.json", R"({"actions": {"fly": [{"parts": ["body"]}]}})");
     sources.write("scenes/enemies.csv",
-                  "enemy,explosion,scale,ai,bars\ndart,small,,,\nkite,small,,,\nmoth,small,,,\n"
+                  "enemy,explosion,scale,ai,bars\ndart,small,,,\nkite,small,,,\n"
                   "queen,large,,guns,7\n");
     sources.write("weapons/enemies.txt",
-                  "enemy dart: looks things/coin, 20 hit points\nenemy moth: like dart\n"
-                  "enemy kite: looks kite/fly, 30 hit points\n  at 1: y to 0\n"
-                  "way hop\n  at 1: y to -300 in 400 frames\n"
+                  "enemy dart: looks things/coin, 20 hit points\n"
+                  "enemy kite: looks kite/fly, 30 hit points\n"
+                  "way hop-left\n  at 1: y to -300 in 400 frames\n"
+                  "way hop-right\n  at 1: y to -300 in 400 frames\n  follows hops\n"
+                  "script hops\n  at 2: x by 9\n"
                   "enemy queen: looks things/jewel, 900 hit points\n");
-    sources.write("scenes/belt.json", R"({"waves": {
-"pair": {"enemies": [{"enemy": "dart", "x": 1}, {"enemy": "dart", "way": "hop", "x": 2},
-                     {"enemy": "dart", "x": 3}]},
-"boss": {"enemies": [{"enemy": "queen", "x": 240}]}}})");
-    sources.write("scenes/regions.csv",
-                  "region,warm,instead,a,x\nreef,cold,dart moth kite,pair,boss/pair\n");
-    sources.write("scripts/enter-region.txt", "once\nwait 1 frames\n");
+    sources.write("scenes/reef.json", R"({"colours": {"warm": "cold"}, "levels": {
+"1": {"a pincer": {"enemies": [{"enemy": "kite", "way": "hop-left", "x": 100, "mirrored": true}]}},
+"2": {"a pincer": {"enemies": [{"enemy": "dart", "x": [240, [200, 280]], "every": 1, "count": 2}]},
+      "the end": {"enemies": [{"enemy": "dart", "x": 240}]}}}})");
     sources.write("sheets/levels.csv",
-                  "name,power,waves,endless\nFirst,100,reef-a@hard/reef-x,boss\n");
+                  "name,power,waves,endless\nFirst,100,level-2@hard/level-1,boss\n");
     ASSERT_THAT(sources.compile(), IsEmpty());
 
     cc::EditorDataManager book;
@@ -373,22 +382,32 @@ TEST_F(CompilerTest, ARegionFliesTheWavesOfOthersInItsOwnWay) {
     auto& weapons = the<zok::BulletManager>();
     ASSERT_TRUE(weapons.initWithBin(sources.output("Scene/bulletParticals.bin").c_str(),
                                     sources.output("Scene/bulletGroups.bin").c_str()));
-    const auto objects = readObjects(open("Scene/reef.sc"));
-    std::vector<std::string> seen;
-    for (const size_t enemy : {1, 2, 3}) {
-        const zok::BulletEmitterGroupM* group = weapons.getGroup(objects[enemy][22]);
-        seen.push_back(group->main->aniFile + " " + std::to_string(group->groupScripts.size()));
+    const auto pincer = readObjects(open("Scene/level-1.sc"));
+    ASSERT_EQ(pincer.size(), 3u);
+    for (const size_t side : {0, 1}) {
+        const zok::BulletEmitterGroupM* group = weapons.getGroup(pincer[side][22]);
+        EXPECT_EQ(group->main->aniFile, "cold-kite");
+        EXPECT_EQ(group->groupScripts.size(), side + 1);
+        EXPECT_EQ(pincer[side][7], 480 + (side == 0 ? 100 : 380));
     }
-    EXPECT_THAT(seen, ElementsAre("things 0", "cold-kite 1", "things 0"));
     const engine::Image page = engine::Image::load(sources.output("vfs/cold-kite.png"));
     EXPECT_EQ(page.pixels[4 * size_t(page.width * 5 + 5) + 2], 255);
 
-    sources.write("scenes/regions.csv",
-                  "region,warm,instead,a,x\nreef,rusty,dart kite / ,pair,pair\n");
-    EXPECT_THAT(sources.compile(),
-                testing::IsSupersetOf(
-                    {testing::HasSubstr("regions.csv:2: nobody flies for \"\""),
-                     testing::HasSubstr("regions.csv:2: there are no colours \"rusty\"")}));
+    // One, two together a second later, and all again.
+    std::vector<std::pair<int, int>> places;
+    const auto wedges = readObjects(open("Scene/level-2.sc"));
+    for (size_t i = 0; i < 6; ++i) {
+        places.emplace_back(wedges[i][7] - 480, (wedges[0][8] - wedges[i][8]) / 90);
+    }
+    using Pair = std::pair<int, int>;
+    EXPECT_THAT(places, ElementsAre(Pair(240, 0), Pair(200, 1), Pair(280, 1), Pair(240, 2),
+                                    Pair(200, 3), Pair(280, 3)));
+
+    sources.write("scenes/reef.json", R"({"colours": {
+"warm": "rusty"}, "levels": {}})");
+    EXPECT_THAT(
+        sources.compile(),
+        testing::Contains(testing::HasSubstr("reef.json:2: there are no colours \"rusty\"")));
 }
 
 TEST_F(CompilerTest, MakesOnlyWhatChangedAndRemovesWhatNobodyWants) {

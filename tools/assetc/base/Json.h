@@ -14,7 +14,10 @@ public:
     // `name` is what problems are reported under.
     Json(const std::string& name, const std::string& text, Problems& problems);
 
+    const std::string& name() const { return name_; }
     const rapidjson::Value& root() const { return document_; }
+    // For whoever completes what is written.
+    rapidjson::Document& document() { return document_; }
     // The line of a text, or of the first member of an object or array; otherwise the file alone.
     Place placeOf(const rapidjson::Value& value) const;
 

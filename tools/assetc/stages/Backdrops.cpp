@@ -16,7 +16,7 @@ using zok::MapM;
 constexpr int kNeededMaps[] = {2, 3};
 constexpr int kScreenWidth = 480;
 // The layers of skies have the same numbers in all maps, which the other layers never reach.
-constexpr int kFirstOfSkies = 101;
+constexpr int16_t kFirstOfSkies = 101;
 
 // The place of the field's word among the words; an empty field is the first.
 int16_t choose(const Table::Row& row, const std::string& column,
@@ -62,7 +62,6 @@ void checkLayer(Workshop& workshop, const MapM& layer, const Place& place) {
 void addToSkies(Workshop& workshop, const Table::Row& row, const std::vector<std::string>& skies,
                 int number) {
     const std::string name = std::to_string(number);
-    workshop.names.add(kSkyLayer, name, number, row.place());
     for (const std::string& sky : skies) {
         workshop.names.add(layerOfSky(sky), name, number, row.place());
     }
@@ -95,11 +94,12 @@ void makeBackdrops(Workshop& workshop) {
     const Table table(path, readText(path), problems);
     std::map<int, std::vector<MapM>> maps;
     std::map<int, int16_t> counts;  // by map, of the layers without a sky
+    int16_t nextOfSkies = kFirstOfSkies;
     for (const Table::Row& row : table.rows()) {
         MapM layer = readLayer(row, problems);
         const std::vector<std::string> skies = wordsOf(row["skies"]);
         if (!skies.empty()) {
-            layer.tag = static_cast<int16_t>(kFirstOfSkies + workshop.names.all(kSkyLayer).size());
+            layer.tag = nextOfSkies++;
             addToSkies(workshop, row, skies, layer.tag);
         }
         const std::vector<std::string> ids = wordsOf(row["map"]);

@@ -1,11 +1,6 @@
 #include "tools/assetc/stages/SceneSources.h"
 
-#include <rapidjson/stringbuffer.h>
-#include <rapidjson/writer.h>
-
 #include <algorithm>
-#include <map>
-#include <memory>
 
 #include "tools/assetc/base/Text.h"
 
@@ -15,133 +10,86 @@ namespace {
 
 using Value = rapidjson::Value;
 
-template <class Visit>
-void forEachGroup(const Value& wave, Visit visit) {
-    const auto enemies = wave.FindMember("enemies");
-    if (enemies == wave.MemberEnd() || !enemies->value.IsArray()) return;
-    for (const auto& group : enemies->value.GetArray()) {
-        if (group.IsObject()) visit(group);
+constexpr int kWidth = 480;
+constexpr char kBringsTheSky[] = "enter-scene";
+
+// Null unless the object has such a member, and it is an object, too.
+Value* objectIn(Value& object, const char* member) {
+    const auto found = object.IsObject() ? object.FindMember(member) : object.MemberEnd();
+    return found != object.MemberEnd() && found->value.IsObject() ? &found->value : nullptr;
+}
+
+// The enemies of each wave.
+template <class Waves, class Visit>
+void forEachSquad(Waves& waves, Visit visit) {
+    for (auto& wave : waves.GetObject()) {
+        if (!wave.value.IsObject()) continue;
+        const auto enemies = wave.value.FindMember("enemies");
+        if (enemies != wave.value.MemberEnd() && enemies->value.IsArray()) visit(enemies->value);
     }
 }
 
-template <class Visit>
-void forEachWave(const Value& scene, Visit visit) {
-    const auto waves = scene.FindMember("waves");
-    if (waves == scene.MemberEnd() || !waves->value.IsObject()) return;
-    for (const auto& wave : waves->value.GetObject()) {
-        if (wave.value.IsObject()) visit(wave);
-    }
-}
-
-// The waves of the files by name, from which the regions choose.
-class KnownWaves {
+// Writes out what the waves of a file leave to the compiler: the other half of a mirrored group,
+// and the colours of the region.
+class WaveCompleter {
 public:
-    KnownWaves(const std::vector<SceneSource>& scenes, Problems& problems) {
-        for (const SceneSource& scene : scenes) {
-            const Json& json =
-                *scenes_.emplace_back(std::make_unique<Json>(scene.path, scene.text, problems));
-            forEachWave(json.root(), [&](const auto& wave) {
-                waves_.emplace(wave.name.GetString(), &wave.value);
-            });
+    WaveCompleter(Workshop& workshop, Json& file)
+        : workshop_(workshop), file_(file), colours_(objectIn(file.document(), "colours")) {
+        if (!colours_) return;
+        for (const auto& colour : colours_->GetObject()) {
+            const std::string set = text(file, *colours_, colour.name.GetString(), problems());
+            if (workshop.drawings.hasColours(set)) continue;
+            problems().add(file.placeOf(colour.name), "there are no colours \"" + set + "\"");
         }
     }
-    const Value* find(const std::string& name) const {
-        const auto found = waves_.find(name);
-        return found == waves_.end() ? nullptr : found->second;
-    }
 
-private:
-    std::vector<std::unique_ptr<Json>> scenes_;
-    std::map<std::string, const Value*> waves_;
-};
-
-// Makes the scene of a region: waves of others, flown by its own enemies in its own colours.
-class RegionMaker {
-public:
-    RegionMaker(Workshop& workshop, const KnownWaves& known, const Table::Row& row)
-        : workshop_(workshop), known_(known), row_(row), waves_(rapidjson::kObjectType) {
-        for (const std::string& change : parts(row["instead"], '/')) {
-            std::vector<std::string> enemies = wordsOf(change);
-            if (enemies.size() < 2) {
-                workshop.problems.add(row.place(), "nobody flies for \"" + change + "\"");
-                continue;
+    void complete(Value& waves) {
+        forEachSquad(waves, [&](Value& groups) {
+            for (rapidjson::SizeType i = 0, written = groups.Size(); i < written; ++i) {
+                if (!groups[i].IsObject()) continue;
+                dress(groups[i]);
+                if (groups[i].HasMember("mirrored")) {
+                    Value other(groups[i], memory());
+                    mirror(other);
+                    groups.PushBack(other, memory());
+                }
             }
-            const std::string from = enemies.front();
-            enemies.erase(enemies.begin());
-            stands_[from] = {enemies, 0};
-        }
-    }
-
-    // Gives the list of the waves as they are called here.
-    std::string add(const std::string& list) {
-        std::string own;
-        for (const std::string& wave : parts(list, '/')) {
-            const std::string name = row_["region"] + "-" + wave;
-            own += (own.empty() ? "" : "/") + name;
-            if (!waves_.HasMember(name.c_str())) addWave(name, wave);
-        }
-        return own;
-    }
-
-    SceneSource finish() {
-        Value scene(rapidjson::kObjectType);
-        scene.AddMember("start", "enter-region", memory());
-        scene.AddMember("waves", waves_, memory());
-        rapidjson::StringBuffer text;
-        rapidjson::Writer<rapidjson::StringBuffer> writer(text);
-        scene.Accept(writer);
-        // Its problems are those of the row's line.
-        const std::string above(static_cast<size_t>(row_.place().line - 1), '\n');
-        return {row_["region"], row_.place().file, above + text.GetString()};
+        });
     }
 
 private:
-    struct StandIns {
-        std::vector<std::string> enemies;
-        size_t next = 0;
-    };
+    Problems& problems() { return workshop_.problems; }
+    rapidjson::Document::AllocatorType& memory() { return file_.document().GetAllocator(); }
 
-    rapidjson::Document::AllocatorType& memory() { return document_.GetAllocator(); }
-
-    void addWave(const std::string& name, const std::string& model) {
-        const Value* found = known_.find(model);
-        if (!found) {
-            workshop_.problems.add(row_.place(), "there is no wave \"" + model + "\"");
-            return;
-        }
-        Value wave(*found, memory());
-        if (wave.HasMember("enemies") && wave["enemies"].IsArray()) {
-            for (Value& group : wave["enemies"].GetArray()) dress(group);
-        }
-        waves_.AddMember(Value(name.c_str(), memory()), wave, memory());
+    void dress(Value& group) {
+        if (!colours_ || group.HasMember("colours")) return;
+        const std::string enemy = text(file_, group, "enemy", problems());
+        const std::vector<const Picture*> pictures = workshop_.drawings.in("actor/" + enemy + "/");
+        if (pictures.empty()) return;
+        const auto instead = colours_->FindMember(pictures[0]->colours.c_str());
+        if (instead == colours_->MemberEnd()) return;
+        group.AddMember("colours", Value(instead->value, memory()), memory());
     }
 
-    // Those who stand in for the same enemy take turns, so that they fly together.
-    void dress(Value& group) {
-        if (!group.IsObject() || !group.HasMember("enemy") || !group["enemy"].IsString()) return;
-        std::string enemy = group["enemy"].GetString();
-        const auto standIns = stands_.find(enemy);
-        if (standIns != stands_.end()) {
-            auto& [enemies, next] = standIns->second;
-            enemy = enemies[next++ % enemies.size()];
-            group["enemy"].SetString(enemy.c_str(), memory());
+    void mirror(Value& group) {
+        if (const auto x = group.FindMember("x"); x != group.MemberEnd()) mirrorPlaces(x->value);
+        const std::string way = text(file_, group, "way", problems());
+        const size_t side = way.rfind('-') + 1;  // 0 in "left"
+        for (const auto& [here, there] : {std::pair("left", "right"), std::pair("right", "left")}) {
+            if (way.substr(side) != here) continue;
+            group["way"].SetString((way.substr(0, side) + there).c_str(), memory());
         }
-        const std::vector<const Picture*> pictures = workshop_.drawings.in("actor/" + enemy + "/");
-        const std::string colours = pictures.empty() ? "" : row_[pictures[0]->colours];
-        if (colours.empty()) return;
-        if (!workshop_.drawings.hasColours(colours)) {
-            workshop_.problems.add(row_.place(), "there are no colours \"" + colours + "\"");
-            return;
-        }
-        group.AddMember("colours", Value(colours.c_str(), memory()), memory());
+    }
+
+    static void mirrorPlaces(Value& places) {
+        if (places.IsInt()) places.SetInt(kWidth - places.GetInt());
+        if (!places.IsArray()) return;
+        for (Value& place : places.GetArray()) mirrorPlaces(place);
     }
 
     Workshop& workshop_;
-    const KnownWaves& known_;
-    const Table::Row& row_;
-    rapidjson::Document document_;
-    Value waves_;
-    std::map<std::string, StandIns> stands_;
+    Json& file_;
+    const Value* colours_;
 };
 
 }  // namespace
@@ -156,14 +104,8 @@ std::string Flight::group() const {
 }
 
 SceneSources::SceneSources(Workshop& workshop) {
-    readFiles(workshop);
-    readRegions(workshop);
-    collectFlights(workshop);
-}
-
-void SceneSources::readFiles(Workshop& workshop) {
     for (const std::string& path : filesIn(workshop.sources + "/scenes", ".json")) {
-        scenes.push_back({baseName(path), path, readText(path)});
+        readFile(workshop, path);
     }
     const auto start = std::find_if(scenes.begin(), scenes.end(),
                                     [](const SceneSource& scene) { return scene.name == "start"; });
@@ -175,30 +117,34 @@ void SceneSources::readFiles(Workshop& workshop) {
     }
 }
 
-void SceneSources::readRegions(Workshop& workshop) {
-    const std::string path = workshop.sources + "/scenes/regions.csv";
-    const std::string text = readText(path);
-    if (text.empty()) return;  // a game can do without
-    const Table table(path, text, workshop.problems);
-    const KnownWaves known(scenes, workshop.problems);
-    for (const Table::Row& row : table.rows()) {
-        RegionMaker region(workshop, known, row);
-        for (const char* set : {"a", "b", "c", "x", "y", "z"}) {
-            if (row[set].empty()) continue;
-            sets.push_back({row["region"] + "-" + set, region.add(row[set]), row.place()});
-        }
-        scenes.push_back(region.finish());
-    }
-}
+void SceneSources::readFile(Workshop& workshop, const std::string& path) {
+    const auto file = std::make_shared<Json>(path, readText(path), workshop.problems);
+    Value& root = file->document();
+    SceneSource scene;
+    scene.file = file;
+    scene.sky = text(*file, root, "sky", workshop.problems);
+    scene.start = scene.sky.empty() ? text(*file, root, "start", workshop.problems) : kBringsTheSky;
 
-void SceneSources::collectFlights(Workshop& workshop) {
-    for (const SceneSource& scene : scenes) {
-        const Json json(scene.path, scene.text, workshop.problems);
-        forEachWave(json.root(), [&](const auto& wave) {
-            forEachGroup(wave.value, [&](const Value& group) {
-                flights.emplace(json, group, workshop.problems);
+    WaveCompleter completer(workshop, *file);
+    const auto add = [&](const std::string& name, Value* waves) {
+        scene.name = name;
+        scene.waves = waves;
+        if (waves) {
+            completer.complete(*waves);
+            forEachSquad(*scene.waves, [&](const Value& groups) {
+                for (const Value& group : groups.GetArray()) {
+                    if (group.IsObject()) flights.emplace(*file, group, workshop.problems);
+                }
             });
-        });
+        }
+        scenes.push_back(scene);
+    };
+    Value* levels = objectIn(root, "levels");
+    if (!levels) return add(baseName(path), objectIn(root, "waves"));
+    scene.isLevel = true;
+    for (const auto& level : levels->GetObject()) {
+        const std::string number = level.name.GetString();
+        add("level-" + number, objectIn(*levels, number.c_str()));
     }
 }
 

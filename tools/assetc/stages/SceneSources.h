@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <set>
 #include <string>
 #include <tuple>
@@ -24,31 +25,25 @@ struct Flight {
     }
 };
 
-// One scene in JSON, as the files of "scenes/" have it.
+// One scene: a file of "scenes/", or a level in the file of its region.
 struct SceneSource {
     std::string name;
-    std::string path;  // that its problems are reported under
-    std::string text;
+    std::shared_ptr<const Json> file;
+    const rapidjson::Value* waves = nullptr;  // by name; null: none
+    bool isLevel = false;
+    std::string start;  // the script that it begins with; empty: none
+    std::string sky;
 };
 
-// What the folder "scenes/" says, before anything is made of it: its files, and a scene for each
-// row of "regions.csv".
+// What the folder "scenes/" says, before anything is made of it.
 struct SceneSources {
     explicit SceneSources(Workshop& workshop);
 
     std::vector<SceneSource> scenes;  // "start" is the first
-    struct Set {
-        std::string name;
-        std::string waves;
-        Place place;
-    };
-    std::vector<Set> sets;  // of the regions
     std::set<Flight> flights;
 
 private:
-    void readFiles(Workshop& workshop);
-    void readRegions(Workshop& workshop);
-    void collectFlights(Workshop& workshop);
+    void readFile(Workshop& workshop, const std::string& path);
 };
 
 }  // namespace assetc

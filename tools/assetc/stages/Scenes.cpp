@@ -44,20 +44,23 @@ public:
         : workshop_(workshop),
           waves_(waves),
           enemies_(enemies),
-          json_(source.path, source.text, workshop.problems),
+          source_(source),
+          json_(*source.file),
           name_(source.name),
           number_(number) {}
 
     void make();
 
 private:
-    void addStart(const rapidjson::Value& script);
+    void addStart();
+    void addWaves();
     void addWave(const std::string& name, const rapidjson::Value& wave, const Place& place);
     // Gives the row that the last of them appears at.
     int addEnemies(const rapidjson::Value& group, int bottom);
     // All but its place.
     std::optional<SceneObject> readEnemy(const rapidjson::Value& group);
-    std::vector<int> readPlaces(const rapidjson::Value& group);
+    // Those of a list within the list come together.
+    std::vector<std::vector<int>> readPlaces(const rapidjson::Value& group);
     void addCamera(size_t firstEnemy, int row, bool beforeBoss);
     std::string text(const rapidjson::Value& object, const char* member) {
         return assetc::text(json_, object, member, workshop_.problems);
@@ -65,14 +68,15 @@ private:
     int number(const rapidjson::Value& object, const char* member, int otherwise) {
         return assetc::number(json_, object, member, otherwise, workshop_.problems);
     }
-    int script(const rapidjson::Value& name);
+    int script(const std::string& name, const Place& place);
     void write();
 
     Workshop& workshop_;
     Waves& waves_;
     const std::map<std::string, SceneObject>& enemies_;
-    Json json_;
-    std::string name_;
+    const SceneSource& source_;
+    const Json& json_;
+    const std::string& name_;
     int number_;
     std::vector<SceneObject> objects_;
     std::vector<std::string> scripts_;  // by number, in the order of their first use
@@ -80,32 +84,35 @@ private:
 };
 
 void SceneMaker::make() {
-    const auto& root = json_.root();
-    if (const auto start = root.FindMember("start"); start != root.MemberEnd()) {
-        addStart(start->value);
-    }
-    if (const auto waves = root.FindMember("waves");
-        waves != root.MemberEnd() && waves->value.IsObject()) {
-        for (const auto& wave : waves->value.GetObject()) {
-            addWave(wave.name.GetString(), wave.value, json_.placeOf(wave.name));
-        }
-    }
+    if (!source_.start.empty()) addStart();
+    if (source_.waves) addWaves();
     if (objects_.size() > kMostObjects) {
-        workshop_.problems.add(
-            {json_.placeOf(root).file, 0},
-            "the scene has " + std::to_string(objects_.size()) + " objects, 200 are the most");
+        workshop_.problems.add({json_.name(), 0}, "the scene \"" + name_ + "\" has " +
+                                                      std::to_string(objects_.size()) +
+                                                      " objects, 200 are the most");
     }
     write();
 }
 
 // The object whose script runs as the scene begins. Every battle begins at the foot of the first
 // scene, where nothing else may be.
-void SceneMaker::addStart(const rapidjson::Value& name) {
+void SceneMaker::addStart() {
     SceneObject object = makeSceneObject(kScriptClass, kSceneWidth / 2, kSceneHeight - kUnit);
     object[kFlags] = 6;  // works wherever the screen is
-    object[kScript] = script(name);
+    object[kScript] = script(source_.start, {json_.name(), 0});
     objects_.push_back(object);
     if (number_ == 0) start_ = 0;
+}
+
+// All waves of a level have its name, too. Within it they are called as one likes.
+void SceneMaker::addWaves() {
+    std::string all;
+    for (const auto& wave : source_.waves->GetObject()) {
+        const std::string name = (source_.isLevel ? name_ + " " : "") + wave.name.GetString();
+        addWave(name, wave.value, json_.placeOf(wave.name));
+        all += (all.empty() ? "" : "/") + name;
+    }
+    if (source_.isLevel) waves_.addSet(name_, all, json_.placeOf(*source_.waves));
 }
 
 void SceneMaker::addWave(const std::string& name, const rapidjson::Value& wave,
@@ -118,7 +125,7 @@ void SceneMaker::addWave(const std::string& name, const rapidjson::Value& wave,
     if (hasScript) {
         SceneObject object = makeSceneObject(kScriptClass, kSceneWidth / 2, bottom - kUnit);
         object[kFlags] = 10;  // works while it is on the screen
-        object[kScript] = script(scriptName->value);
+        object[kScript] = script(assetc::text(json_, wave, "script", workshop_.problems), place);
         objects_.push_back(object);
     }
 
@@ -163,13 +170,15 @@ int SceneMaker::addEnemies(const rapidjson::Value& group, int bottom) {
         return found != group.MemberEnd() && found->value.IsNumber() ? found->value.GetDouble() : 0;
     };
     double at = seconds("at");
-    for (const int x : readPlaces(group)) {
+    for (const std::vector<int>& together : readPlaces(group)) {
         const int appears = bottom - kTallestScreen - scrolledIn(at);
-        SceneObject object = *enemy;
-        object[kX] = (kSceneWidth - 480) / 2 + x;
-        object[kY] = appears + object[kOffset];
-        objects_.push_back(object);
-        top = std::min(top, appears - scrolledIn(secondsAtWork(object)));
+        for (const int x : together) {
+            SceneObject object = *enemy;
+            object[kX] = (kSceneWidth - 480) / 2 + x;
+            object[kY] = appears + object[kOffset];
+            objects_.push_back(object);
+            top = std::min(top, appears - scrolledIn(secondsAtWork(object)));
+        }
         at += seconds("every");
     }
     return top;
@@ -208,30 +217,35 @@ std::optional<SceneObject> SceneMaker::readEnemy(const rapidjson::Value& group) 
     return enemy;
 }
 
-std::vector<int> SceneMaker::readPlaces(const rapidjson::Value& group) {
+std::vector<std::vector<int>> SceneMaker::readPlaces(const rapidjson::Value& group) {
+    std::vector<std::vector<int>> places;
+    const auto add = [&](const rapidjson::Value& x) {
+        std::vector<int>& together = places.emplace_back();
+        if (x.IsInt()) together.push_back(x.GetInt());
+        if (!x.IsArray()) return;
+        for (const auto& one : x.GetArray()) together.push_back(one.IsInt() ? one.GetInt() : 0);
+    };
     const auto x = group.FindMember("x");
-    std::vector<int> places;
-    if (x != group.MemberEnd() && x->value.IsInt()) places.push_back(x->value.GetInt());
+    if (x != group.MemberEnd() && x->value.IsInt()) add(x->value);
     if (x != group.MemberEnd() && x->value.IsArray()) {
-        for (const auto& one : x->value.GetArray()) {
-            places.push_back(one.IsInt() ? one.GetInt() : 0);
-        }
+        for (const auto& one : x->value.GetArray()) add(one);
     }
     if (places.empty()) workshop_.problems.add(json_.placeOf(group), "the enemies have no \"x\"");
+
+    if (group.HasMember("lair")) return places;  // which counts for itself
+    const std::vector<std::vector<int>> once = places;
+    for (int more = number(group, "count", 1); more > 1; --more) {
+        places.insert(places.end(), once.begin(), once.end());
+    }
     return places;
 }
 
-int SceneMaker::script(const rapidjson::Value& name) {
-    if (!name.IsString()) {
-        workshop_.problems.add(json_.placeOf(json_.root()), "a script is given by its name");
-        return 0;
-    }
-    const auto found = std::find(scripts_.begin(), scripts_.end(), name.GetString());
+int SceneMaker::script(const std::string& name, const Place& place) {
+    const auto found = std::find(scripts_.begin(), scripts_.end(), name);
     const int number = static_cast<int>(found - scripts_.begin());
     if (found == scripts_.end()) {
-        scripts_.push_back(name.GetString());
-        workshop_.names.add("script of \"" + name_ + "\"", name.GetString(), number,
-                            json_.placeOf(name));
+        scripts_.push_back(name);
+        workshop_.names.add("script of \"" + name_ + "\"", name, number, place);
     }
     return number;
 }
@@ -290,11 +304,10 @@ void makeScenes(Workshop& workshop, const SceneSources& sources, Waves& waves) {
     for (const SceneSource& source : sources.scenes) {
         const int number = static_cast<int>(scenes.size());
         scenes.push_back(source.name);
-        workshop.names.add("scene", source.name, number, {source.path, 0});
+        workshop.names.add("scene", source.name, number, {source.file->name(), 0});
         SceneMaker(workshop, waves, enemies, source, number).make();
     }
     readStrengthsAndSets(workshop, waves);
-    for (const auto& [name, list, place] : sources.sets) waves.addSet(name, list, place);
     writeConfiguration(workshop, scenes);
     // A list that the game reads and does not use.
     workshop.output.write("Scene/flyer.bin", [](zok::DataOutputStreamEx& out) { out.writeInt(0); });

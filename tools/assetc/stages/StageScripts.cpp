@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdint>
+#include <set>
 
 #include "game/stage/script/ScriptLanguage.h"
 #include "tools/assetc/base/Text.h"
@@ -17,6 +18,7 @@ using Stream = zok::DataOutputStreamEx;
 
 constexpr int kLeastVariables = 40;
 constexpr int kMostOfAByte = 255;
+constexpr int kLastingKind = 0;  // any but the local one
 
 // Sentences that set a variable of the battle; to their number, if they have one.
 constexpr struct {
@@ -89,9 +91,11 @@ public:
     explicit ScriptReader(Workshop& workshop)
         : names_(workshop.names), problems_(workshop.problems) {}
 
-    // As it is in that scene; the empty one has no sky.
-    Script read(const std::string& path, const std::string& scene);
+    // As it is in a scene under that sky.
+    Script read(const std::string& path, const std::string& sky);
     int variableCount() const { return kFirstFreeVariable + static_cast<int>(variables_.size()); }
+    // Whether the variable keeps its value when another scene begins.
+    bool lasts(int variable) const { return lasting_.count(variable) > 0; }
 
 private:
     // Gives the sub-script that the sentence begins.
@@ -106,13 +110,14 @@ private:
 
     Names& names_;
     Problems& problems_;
-    std::string scene_;
+    std::string sky_;
     std::vector<std::string> variables_;
+    std::set<int> lasting_;    // variables
     Sentence::Blanks blanks_;  // of the last sentence
 };
 
-Script ScriptReader::read(const std::string& path, const std::string& scene) {
-    scene_ = scene;
+Script ScriptReader::read(const std::string& path, const std::string& sky) {
+    sky_ = sky;
     Script script;
     for (const Sentence& sentence : Sentence::readAll(path)) {
         if (sentence.reads("once") || sentence.reads("always") || sentence.firstWord() == "when") {
@@ -176,7 +181,11 @@ bool ScriptReader::readCommand(const Sentence& sentence, Record& commands) {
         return true;
     }
 
-    if (reads(sentence, "show the sky")) {
+    if (reads(sentence, "set $ to # for the battle")) {
+        const int lasting = variable(blanks_.names[0]);
+        lasting_.insert(lasting);
+        commands.addOnVariable(kSetVariable, lasting, kTake, blanks_.numbers[0]);
+    } else if (reads(sentence, "show the sky")) {
         showSky(sentence, commands);
     } else if (reads(sentence, "wait # frames")) {
         commands.add(kWait).writeShort(blanks_.numbers[0]);
@@ -195,16 +204,14 @@ bool ScriptReader::readCommand(const Sentence& sentence, Record& commands) {
     return true;
 }
 
-// Shows the layers of the scene's sky, and hides those of the others.
 void ScriptReader::showSky(const Sentence& sentence, Record& commands) {
-    const std::string own = layerOfSky(scene_);
-    if (!scene_.empty() && names_.all(own).empty()) {
-        problems_.add(sentence.place(), "there is no sky \"" + scene_ + "\"");
+    const std::vector<std::string> layers = names_.all(layerOfSky(sky_));
+    if (!sky_.empty() && layers.empty()) {
+        problems_.add(sentence.place(), "there is no sky \"" + sky_ + "\"");
     }
-    for (const std::string& layer : names_.all(kSkyLayer)) {
-        const bool isOwn = names_.ifKnown(own, layer) >= 0;
-        commands.addOnVariable(kSetVariable, isOwn ? kShowBackdropItem : kHideBackdropItem, kTake,
-                               names_.ifKnown(kSkyLayer, layer));
+    for (const std::string& layer : layers) {
+        commands.addOnVariable(kSetVariable, kShowBackdropItem, kTake,
+                               names_.find(layerOfSky(sky_), layer, sentence.place()));
     }
 }
 
@@ -247,18 +254,18 @@ void writeSection(Stream& out, const std::vector<Stream>& tables) {
     for (const Stream& table : tables) append(out, table);
 }
 
-// All are local: a second battle must begin as the first did.
-void writeVariables(Stream& out, int count) {
+void writeVariables(Stream& out, const ScriptReader& reader) {
+    const int count = std::max(reader.variableCount(), kLeastVariables);
     out.writeShort(count);
     for (int variable = 0; variable < count; ++variable) {
         out.writeChar(variable);
-        out.writeChar(kLocalKind);
+        out.writeChar(reader.lasts(variable) ? kLastingKind : kLocalKind);
     }
 }
 
 }  // namespace
 
-void makeStageScripts(Workshop& workshop) {
+void makeStageScripts(Workshop& workshop, const SceneSources& sources) {
     ScriptReader reader(workshop);
     const std::vector<std::string> paths = filesIn(workshop.sources + "/scripts", ".txt");
     for (size_t i = 0; i < paths.size(); ++i) {
@@ -270,14 +277,15 @@ void makeStageScripts(Workshop& workshop) {
     }
 
     std::vector<Stream> tables, dialogs;
-    for (const std::string& scene : workshop.names.all("scene")) {
-        const Place place{workshop.sources + "/scenes/" + scene + ".json", 0};
-        const std::vector<std::string> used = workshop.names.all("script of \"" + scene + "\"");
+    for (const SceneSource& scene : sources.scenes) {
+        const Place place{scene.file->name(), 0};
+        const std::vector<std::string> used =
+            workshop.names.all("script of \"" + scene.name + "\"");
         Stream& table = tables.emplace_back("");
         table.writeShort(static_cast<int>(used.size()));
         for (const std::string& name : used) {
             const size_t number = workshop.names.find("script", name, place);
-            if (number < paths.size()) writeScript(table, reader.read(paths[number], scene));
+            if (number < paths.size()) writeScript(table, reader.read(paths[number], scene.sky));
         }
         dialogs.emplace_back("").writeShort(0);
     }
@@ -286,9 +294,7 @@ void makeStageScripts(Workshop& workshop) {
         writeSection(out, tables);
         writeSection(out, dialogs);
     });
-    workshop.output.write("Scene/questvar.bin", [&](Stream& out) {
-        writeVariables(out, std::max(reader.variableCount(), kLeastVariables));
-    });
+    workshop.output.write("Scene/questvar.bin", [&](Stream& out) { writeVariables(out, reader); });
 }
 
 }  // namespace assetc

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cstdlib>
-#include <iterator>
 
 #include "core/Constants.h"
 #include "engine/base/MainThread.h"
@@ -45,9 +44,10 @@ void grantWingman(int wingman, int count) {
     if (count >= 3) wingmen().setWingmanLevelCount(wingman, count - 1);
 }
 
+// Levels are opened for who has not come so far by himself.
 void grantTopLevel(int index, int) {
     constexpr int kLevels[] = {kLastLevel, 130, 50};
-    player().setTopLevel(kLevels[index]);
+    player().setTopLevel(std::max(player().topLevel(), kLevels[index]));
 }
 
 void grantMergeCoins(int, int count) {
@@ -56,29 +56,29 @@ void grantMergeCoins(int, int count) {
 }
 
 void grantHeroLevel(int, int level) {
-    if (level <= kLastHeroLevel) player().setHeroLevel(level);
+    if (level <= kLastHeroLevel) player().setHeroLevel(std::max(player().heroLevel(), level));
 }
 
 // What is no goods. `index` counts the types of a row from 0.
+// clang-format off
 constexpr struct {
     int firstType, lastType;
     void (*grant)(int index, int count);
-    bool movesOnMap = false;
 } kRewards[] = {
     {9, 17, grantWingman},
     {18, 25, [](int index, int) { player().setPlaneUnclock(index + 3); }},
-    {35, 37, grantTopLevel, true},
+    {35, 37, grantTopLevel},
     {38, 38, grantMergeCoins},
-    {40, 40, grantHeroLevel, true},
+    {40, 40, grantHeroLevel},
 };
+// clang-format on
 
-bool movesOnMap(const std::vector<cc::CDkeyReward>& rewards) {
-    return std::any_of(rewards.begin(), rewards.end(), [](const cc::CDkeyReward& reward) {
-        return std::any_of(std::begin(kRewards), std::end(kRewards), [&](const auto& row) {
-            return row.movesOnMap && reward.goodsId >= row.firstType &&
-                   reward.goodsId <= row.lastType;
-        });
-    });
+// True when that moves the player on the map.
+bool grantAll(const std::vector<cc::CDkeyReward>& rewards) {
+    const engine::KeyValueStore::Hold together;
+    const int topLevel = player().topLevel(), heroLevel = player().heroLevel();
+    for (const auto& reward : rewards) FormCDkeyUI::getReward(reward.goodsId, reward.goodsNum);
+    return player().topLevel() != topLevel || player().heroLevel() != heroLevel;
 }
 
 // The map is built anew behind the title.
@@ -141,11 +141,7 @@ void FormCDkeyUI::submit(const std::string& code) {
     the<cc::ServerFunction>().sumbitCDkey(
         code, [answer = whileAlive([this](bool ok, bool moved) { showAnswer(ok, moved); })](
                   bool ok, const std::string&, const std::vector<cc::CDkeyReward>& rewards) {
-            if (ok) {
-                const engine::KeyValueStore::Hold together;
-                for (const auto& reward : rewards) getReward(reward.goodsId, reward.goodsNum);
-            }
-            answer(ok, movesOnMap(rewards));
+            answer(ok, ok && grantAll(rewards));
         });
 }
 
@@ -154,7 +150,7 @@ void FormCDkeyUI::showAnswer(bool ok, bool moved) {
     findChildByName("or3")->setTouchEnable(true);
     if (ok) close();
     UIBase* notice = popUp(ok ? "R_code_yes" : "R_code_no");
-    if (ok && moved && notice) startAgainWhenClosed(notice);
+    if (moved && notice) startAgainWhenClosed(notice);
 }
 
 }  // namespace zok

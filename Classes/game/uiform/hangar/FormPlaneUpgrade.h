@@ -1,5 +1,8 @@
 #pragma once
 
+#include <array>
+#include <optional>
+
 #include "game/uiform/hangar/GradedBox.h"
 #include "game/uiform/hangar/HangarForm.h"
 #include "game/uiform/hangar/PlaneStat.h"
@@ -27,6 +30,7 @@ private:
     void refreshSection(PlaneStat::Kind kind);
     void refreshBar(PlaneStat::Kind kind);
     void buy(PlaneStat::Kind kind);
+    bool keepsCurrency(PlaneStat::Kind kind);
 
     // --- the advance
     void refreshAdvance();
@@ -44,6 +48,8 @@ private:
     std::string limitText_;  // with "%d" for the level that opens an upgrade
     GradedBox badge_;
     bool hasFragmentIcon_ = false;
+    // What quick taps on a stat pay with; nothing after a pause.
+    std::array<std::optional<int>, PlaneStat::kKindCount> tappedCurrencies_;
 };
 
 }  // namespace zok

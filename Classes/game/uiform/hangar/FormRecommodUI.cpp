@@ -13,17 +13,6 @@
 
 namespace zok {
 
-namespace {
-
-int getRecommendedPower(int level, int difficulty) {
-    const auto& levels = the<RDNormalData>();
-    if (difficulty == 0) return levels.getAttack(level);
-    if (difficulty == 1) return levels.getDegree(level);
-    return difficulty == 2 ? levels.getMapID(level) : 0;
-}
-
-}  // namespace
-
 FormRecommodUI::FormRecommodUI(Parameters&& parameters) {
     initWith(std::move(parameters));
     closeOnBackKey();
@@ -33,7 +22,8 @@ FormRecommodUI::FormRecommodUI(Parameters&& parameters) {
     const int difficulty = player().levelDifficulty;
     showRecommendedPlane();
     setText("tb4", player().planeTotalPower());
-    setText("tb5", getRecommendedPower(the<DungeonManager>().normalLevelIndex, difficulty));
+    setText("tb5",
+            the<RDNormalData>().getPower(the<DungeonManager>().normalLevelIndex, difficulty));
     onTapPosted("or5", [this] { openHangar(); });
     onTapPosted("or4", [this, difficulty] {
         if (!std::exchange(started_, true)) startAnyway(difficulty);

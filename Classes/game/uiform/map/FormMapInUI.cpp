@@ -248,15 +248,26 @@ void FormMapInUI::initPropCheckBox() {
     if (auto* all = findChildByName<cc::UICheckBox*>("bt16")) {
         onTap("bt16", [this, all] { checkAll(!all->isChecked()); });
     }
-    checkAll(player().highestLevel() > kPropsTickedAbove);
-    tick(this, "bt16", player().highestLevel() > kPropsTickedAbove);
+    checkWhatCostsNothing();
+}
+
+// The start would buy the others, which only the player may ask for.
+void FormMapInUI::checkWhatCostsNothing() {
+    const bool ticksAny = player().highestLevel() > kPropsTickedAbove;
+    for (int slot = 0; slot < kSlotCount; ++slot) {
+        check(slot, ticksAny && PropChoice::costsNothing(PropChoice::kKinds[slot]));
+    }
+    const auto& checked = props_.slotChecked;
+    tick(this, "bt16", std::all_of(checked.begin(), checked.end(), [](bool on) { return on; }));
 }
 
 void FormMapInUI::checkAll(bool checked) {
-    for (int slot = 0; slot < kSlotCount; ++slot) {
-        tick(this, boxOf(slot), checked);
-        setCheckStatus(slot, checked);
-    }
+    for (int slot = 0; slot < kSlotCount; ++slot) check(slot, checked);
+}
+
+void FormMapInUI::check(int slot, bool checked) {
+    tick(this, boxOf(slot), checked);
+    setCheckStatus(slot, checked);
 }
 
 // The box for all follows only when the five agree.

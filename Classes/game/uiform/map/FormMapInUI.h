@@ -31,7 +31,9 @@ private:
     void refreshWingman();
 
     void initPropCheckBox();
+    void checkWhatCostsNothing();
     void checkAll(bool checked);
+    void check(int slot, bool checked);
     void toggleSlot(int slot);
     void setCheckStatus(int slot, bool checked);
     void refreshPropCount();

@@ -70,6 +70,17 @@ const Bill kBills[] = {
 };
 // clang-format on
 
+// Notes the payment of the bill that is reported now. False when its goods were delivered before:
+// the host reports it again when it could not note that, as after a kill.
+bool isNewPayment(int bill) {
+    const auto number = ZokSDK::paymentNumbers_.extract(bill);
+    if (!number) return true;
+    const std::string key = "payment " + number.mapped();
+    if (engine::KeyValueStore::get().getBool(key, false)) return false;
+    writeSaved(key, true);
+    return true;
+}
+
 void tellSeller(int bill) {
     // A notice would take the stick from who flies by now. What was bought waits in the menu.
     if (GameLayer::getCurrent() && !forms().isPopUpFormExit()) return;
@@ -116,6 +127,7 @@ void onPaymentResult(int status, int bill) {
     if (status != kPaid) return;
 
     const engine::KeyValueStore::Hold together;
+    if (!isNewPayment(bill)) return;
     player().setGift099One();
     if (bill == kNewcomerBill) return deliverNewcomerPack();
     const Bill* found = std::find_if(std::begin(kBills), std::end(kBills),

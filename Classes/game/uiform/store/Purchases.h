@@ -14,7 +14,8 @@ void buy(int bill);
 void buyNewcomerPack();
 
 // What the host reports. A paid bill, status 0, becomes goods, which are stored in one write before
-// this returns; the form that sells hears of it through `payResultCallback`.
+// this returns; the form that sells hears of it through `payResultCallback`. A payment that is
+// reported twice brings them once.
 void onPaymentResult(int status, int bill);
 // One that names no bill ends the wait for all.
 void onPaymentError(const char* text);

@@ -1,7 +1,7 @@
 #include "zokCore/component/editorData/ParticleDataManager.h"
 
-#include "core/ByteReader.h"
 #include "engine/service/PropertyList.h"
+#include "zokCore/component/editorData/EditorFile.h"
 
 namespace cc {
 
@@ -9,11 +9,11 @@ namespace {
 
 constexpr int kNameItem = 1;
 
-ParticleDataManager::ParticleUnit readUnit(zok::ByteReader& file) {
+ParticleDataManager::ParticleUnit readUnit(InputStream& in) {
     ParticleDataManager::ParticleUnit unit;
     for (size_t i = 0; i < unit.values.size(); ++i) {
-        if (i == kNameItem) unit.name = file.text();
-        unit.values[i] = file.number<int16_t>();
+        if (i == kNameItem) unit.name = in.ReadStringUTF8();
+        unit.values[i] = in.ReadJInt16();
     }
     return unit;
 }
@@ -22,22 +22,21 @@ ParticleDataManager::ParticleUnit readUnit(zok::ByteReader& file) {
 
 void ParticleDataManager::initWithFile(const std::string& path) {
     groups_.clear();
-    zok::ByteReader file(path);
-
-    // Triples that only the editor reads.
-    const int lists = file.number<int16_t>();
-    for (int i = 0; i < lists && !file.ranOut(); ++i) {
-        const int triples = file.number<int16_t>();
-        if (triples > 0) file.move(int64_t{triples} * 6);
-    }
-
-    const int groups = file.number<int16_t>();
-    for (int i = 0; i < groups && !file.ranOut(); ++i) {
-        Group group;
-        const int units = file.number<int16_t>();
-        for (int unit = 0; unit < units && !file.ranOut(); ++unit) group.push_back(readUnit(file));
-        groups_.push_back(std::move(group));
-    }
+    readEditorFile(path, [this](InputStream& in) {
+        // Triples that only the editor reads.
+        for (int left = in.ReadJInt16(); left > 0 && !in.ranOut(); --left) {
+            const int triples = in.ReadJInt16();
+            if (triples > 0) in.Skip(triples * 6);
+        }
+        for (int left = in.ReadJInt16(); left > 0 && !in.ranOut(); --left) {
+            Group group;
+            for (int units = in.ReadJInt16(); units > 0 && !in.ranOut(); --units) {
+                group.push_back(readUnit(in));
+            }
+            groups_.push_back(std::move(group));
+        }
+        return !in.ranOut();
+    });
 }
 
 const engine::Value& ParticleDataManager::getParticleValueMapBy(const std::string& path) {

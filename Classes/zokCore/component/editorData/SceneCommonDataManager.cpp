@@ -2,31 +2,32 @@
 
 #include "engine/base/Lists.h"
 #include "zokCore/component/GlobleConfig.h"
-#include "zokCore/component/InputStream.h"
 #include "zokCore/component/SingletonT.h"
+#include "zokCore/component/editorData/EditorFile.h"
 
 namespace cc {
 
 void SceneCommonDataManager::initWithFile(const std::string& path) {
     *this = {};
-    InputStream in(path);
-
-    // What is skipped here and below matters to the editor only.
-    for (int i = 0; i < 4; ++i) in.ReadJInt16();
-    for (int left = in.ReadJUInt16(); left > 0 && !in.ranOut(); --left) {
-        in.Skip(4);
-        animations_.push_back(in.ReadStringUTF8());
-        animationNumbers_[animations_.back()] = static_cast<int>(animations_.size()) - 1;
-    }
-    for (int left = in.ReadJUInt16(); left > 0 && !in.ranOut(); --left) {
-        scenes_.push_back(in.ReadStringUTF8());
-        for (int i = 0; i < 3; ++i) in.ReadStringUTF8();
-    }
-    const auto& config = the<GlobleConfig>();
-    for (int left = in.ReadJInt16(); left > 0 && !in.ranOut(); --left) {
-        const std::string picture = in.ReadStringUTF8();
-        if (in.ReadBool()) additivePictures_.insert(config.getAnimationImagePath(picture));
-    }
+    readEditorFile(path, [this](InputStream& in) {
+        // What is skipped here and below matters to the editor only.
+        for (int i = 0; i < 4; ++i) in.ReadJInt16();
+        for (int left = in.ReadJUInt16(); left > 0 && !in.ranOut(); --left) {
+            in.Skip(4);
+            animations_.push_back(in.ReadStringUTF8());
+            animationNumbers_[animations_.back()] = static_cast<int>(animations_.size()) - 1;
+        }
+        for (int left = in.ReadJUInt16(); left > 0 && !in.ranOut(); --left) {
+            scenes_.push_back(in.ReadStringUTF8());
+            for (int i = 0; i < 3; ++i) in.ReadStringUTF8();
+        }
+        const auto& config = the<GlobleConfig>();
+        for (int left = in.ReadJInt16(); left > 0 && !in.ranOut(); --left) {
+            const std::string picture = in.ReadStringUTF8();
+            if (in.ReadBool()) additivePictures_.insert(config.getAnimationImagePath(picture));
+        }
+        return !in.ranOut();
+    });
 }
 
 const std::string& SceneCommonDataManager::getAniFileNameByClassID(int animation) const {

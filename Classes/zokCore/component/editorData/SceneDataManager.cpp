@@ -1,9 +1,9 @@
 #include "zokCore/component/editorData/SceneDataManager.h"
 
-#include "core/ByteReader.h"
 #include "engine/base/Lists.h"
 #include "zokCore/component/GlobleConfig.h"
 #include "zokCore/component/SingletonT.h"
+#include "zokCore/component/editorData/EditorFile.h"
 #include "zokCore/component/editorData/SceneCommonDataManager.h"
 
 namespace cc {
@@ -18,36 +18,35 @@ std::string SceneDataManager::initWithSceneID(int scene) {
 void SceneDataManager::initWithSceneFile(const std::string& name) {
     classes_.clear();
     objects_.clear();
-    zok::ByteReader file(the<GlobleConfig>().getSceneDataPath(name));
+    readEditorFile(the<GlobleConfig>().getSceneDataPath(name), [this](InputStream& in) {
+        // What only the editor reads.
+        in.ReadStringUTF8();
+        in.ReadJInt32();
+        for (int i = 0; i < 3; ++i) in.ReadStringUTF8();
 
-    // What only the editor reads.
-    file.text();
-    file.number<int32_t>();
-    for (int i = 0; i < 3; ++i) file.text();
+        for (int left = in.ReadJInt16(); left > 0 && !in.ranOut(); --left) readClass(in);
+        for (int left = in.ReadJUInt16(); left > 0 && !in.ranOut(); --left) readObject(in);
+        return !in.ranOut();
+    });
+}
 
-    const int classes = file.number<int16_t>();
-    for (int i = 0; i < classes && !file.ranOut(); ++i) {
-        ObjectClass kind;
-        kind.aiId = file.number<uint16_t>();
-        kind.aiType = file.number<int8_t>();
-        kind.flags = file.number<uint8_t>();
-        kind.name = file.text();
-        if (!file.ranOut()) classes_.push_back(std::move(kind));
-    }
+void SceneDataManager::readClass(InputStream& in) {
+    ObjectClass kind;
+    kind.aiId = in.ReadJUInt16();
+    kind.aiType = in.ReadInt8();
+    kind.flags = in.ReadUInt8();
+    kind.name = in.ReadStringUTF8();
+    if (!in.ranOut()) classes_.push_back(std::move(kind));
+}
 
-    const int objects = file.number<uint16_t>();
-    for (int i = 0; i < objects && !file.ranOut(); ++i) {
-        for (int text = 0; text < 3; ++text) file.text();
-        file.number<int16_t>();
+void SceneDataManager::readObject(InputStream& in) {
+    for (int text = 0; text < 3; ++text) in.ReadStringUTF8();
+    in.ReadJInt16();
 
-        Object object;
-        const int fields = file.number<int16_t>();
-        for (int field = 0; field < fields && !file.ranOut(); ++field) {
-            object.fields.push_back(file.number<int16_t>());
-        }
-        object.dataType = file.number<uint8_t>();
-        if (!file.ranOut()) objects_.push_back(std::move(object));
-    }
+    Object object;
+    object.fields = in.ReadArray1Int16();
+    object.dataType = in.ReadUInt8();
+    if (!in.ranOut()) objects_.push_back(std::move(object));
 }
 
 bool SceneDataManager::hasField(int object, int field) const {

@@ -6,6 +6,8 @@
 
 namespace cc {
 
+class InputStream;
+
 // The level editor's scene that is being played: kinds of objects, and where each object stands
 // and what it does. Reached through `SingletonT`.
 //
@@ -44,6 +46,8 @@ private:
         uint8_t dataType = 0;
     };
 
+    void readClass(InputStream& in);
+    void readObject(InputStream& in);
     const ObjectClass& classAt(int kind) const;
     bool hasField(int object, int field) const;
 

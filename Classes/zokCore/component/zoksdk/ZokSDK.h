@@ -104,8 +104,10 @@ public:
 
     // --- slots
 
-    // Status 0 means paid.
+    // Status 0 means paid. The number of that payment, by bill, is there before; an older host
+    // gives none. Who delivers the goods takes it out.
     inline static std::function<void(int status, int bill)> paymentCallback_;
+    inline static std::map<int, std::string> paymentNumbers_;
     inline static std::function<void(const char* text)> paymentErrorCallback_;
     inline static std::function<void(const char* text)> receiveBillPricesCallback_;
 

@@ -78,7 +78,7 @@ public final class Host {
         return true;
     }
 
-    /** The game has stored its goods, and a second report would grant them again. */
+    /** The game has stored its goods. */
     public static void forgetBill(int bill) { running().saved.removeUnreportedBill(bill); }
 
     /**

@@ -24,7 +24,10 @@ public final class Purchases {
         }
     }
 
-    /** Takes no second payment while the game has yet to store what the first one has bought. */
+    /**
+     * Takes no second payment while the game has yet to store what the first one has bought, and
+     * none that cannot be noted: nobody would get its goods if the game ended now.
+     */
     public void pay(int bill) {
         final boolean canPay = host.is("network", "on") && host.is("payResult", "ok");
         if (canPay && host.saved.addUnreportedBill(bill)) {
@@ -39,8 +42,11 @@ public final class Purchases {
 
     private void reportLater(int bill) {
         host.timeline.in(host.settings.seconds("longDelay"), () -> {
+            final String number = host.saved.paymentNumber(bill);
+            if (number != null) Kodo.pn(bill, number);
             Kodo.pr(bill, PAID);
-            // A game that ends before it has stored the goods hears of the bill in its next run.
+            // A game that ends before it has stored the goods hears of the bill in its next run, as
+            // does one whose host cannot note now that it has.
             Launcher.forgetBehindReport(bill);
         });
     }

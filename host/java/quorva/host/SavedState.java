@@ -3,7 +3,10 @@ package quorva.host;
 import java.nio.file.Path;
 import java.util.ArrayList;
 import java.util.List;
+import java.util.Map;
 import java.util.Random;
+import java.util.TreeMap;
+import java.util.UUID;
 
 /** What the host knows from run to run. */
 final class SavedState {
@@ -14,6 +17,8 @@ final class SavedState {
     private String client;
     private boolean loggedIn;
     private final List<Integer> unreportedBills = new ArrayList<>();
+    // By bill. What an older version has noted has none.
+    private final Map<Integer, String> paymentNumbers = new TreeMap<>();
 
     static SavedState load(Path folder, Random random) {
         final StateFile file = new StateFile(folder.resolve("host-state.json"));
@@ -51,18 +56,25 @@ final class SavedState {
     /** Bills that are paid, but whose goods the game has not stored yet. */
     synchronized List<Integer> unreportedBills() { return List.copyOf(unreportedBills); }
 
-    /** False when it is among them. */
+    /** Null when it has none. No other payment ever gets the same, whatever becomes of the file. */
+    synchronized String paymentNumber(int bill) { return paymentNumbers.get(bill); }
+
+    /** False when it is among them, or when the next run would not know of it. */
     synchronized boolean addUnreportedBill(int bill) {
         if (unreportedBills.contains(bill)) return false;
         unreportedBills.add(bill);
-        save();
-        return true;
+        paymentNumbers.put(bill, UUID.randomUUID().toString());
+        if (save()) return true;
+        removeUnreportedBill(bill);
+        return false;
     }
 
     synchronized void removeUnreportedBill(int bill) {
         unreportedBills.remove(Integer.valueOf(bill));
+        paymentNumbers.remove(bill);
         save();
     }
 
-    synchronized void save() { file.write(this); }
+    /** False when the next run will find an older state. */
+    synchronized boolean save() { return file.write(this); }
 }

@@ -39,18 +39,25 @@ record StateFile(Path file) {
         return null;
     }
 
-    /** Both files, unless they hold it already. */
-    void write(Object state) {
+    /**
+     * Both files, unless they hold it already. False when the next `read` will give an older state.
+     */
+    boolean write(Object state) {
         final String text = new Gson().toJson(state);
         final String open = text.substring(0, text.length() - 1);
         final byte[] sealed = bytesOf(open + sealOf(open));
+        boolean isRead = false;
         for (Path place : places()) {
             try {
                 if (!holds(place, sealed)) replace(place, sealed);
+                isRead = true;
             } catch (IOException fault) {
                 System.err.println("the host cannot save: " + fault);
+                // The next `read` takes this one. A newer copy would only come up later, in its place.
+                if (!isRead && Files.exists(place)) return false;
             }
         }
+        return isRead;
     }
 
     /** Leaves the old file or the new one, whatever ends the process or the machine. */

@@ -79,7 +79,14 @@ Bytes section(const std::vector<Bytes>& tables) {
 
 class ScriptRunnerTest : public Battle {
 protected:
-    ScriptRunnerTest() { startEmpty(); }
+    // All variables are 0 in each new scene.
+    ScriptRunnerTest() {
+        startEmpty();
+        Bytes kinds = i16(40);
+        for (int number = 0; number < 40; ++number) kinds += i8(number) + i8(2);
+        assetc::writeText(folder.file("questvar.bin"), kinds);
+        runner.loadScriptConfig(folder.file("questvar.bin").c_str());
+    }
 
     void load(const Bytes& file, int scene) {
         assetc::writeText(folder.file("script.bin"), file);
@@ -394,10 +401,11 @@ TEST_F(ScriptRunnerTest, PlaysWhatTheCompilerMakesOfSentences) {
         when laps >= 16
           scroll 40 hundredths a frame
           end all scripts)");
+    std::filesystem::create_directories(folder.file("in/scenes"));
+    assetc::writeText(folder.file("in/scenes/start.json"), "{}");
     assetc::Workshop workshop(folder.file("in"), folder.file("out"));
-    workshop.names.add("scene", "start", 0, {});
     workshop.names.add("script of \"start\"", "laps", 0, {});
-    assetc::makeStageScripts(workshop);
+    assetc::makeStageScripts(workshop, assetc::SceneSources(workshop));
     ASSERT_THAT(workshop.problems.lines(), testing::IsEmpty());
 
     load(assetc::readText(folder.file("out/Scene/script.bin")), 0);

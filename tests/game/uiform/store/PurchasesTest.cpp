@@ -12,6 +12,7 @@
 #include "tests/support/Stage.h"
 #include "zokCore/component/UIManager.h"
 #include "zokCore/component/ui/UIBase.h"
+#include "zokCore/component/zoksdk/ZokSDK.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -95,6 +96,21 @@ TEST_F(PurchasesTest, EveryBillGrantsItsGoodsAndThenTellsTheSeller) {
             EXPECT_EQ(ownedWhenTold, owned());
         }
     }
+}
+
+TEST_F(PurchasesTest, AReportThatComesAgainBringsNothing) {
+    const Goods jewels{{"jewels", 200}};
+    const auto gainsOfPayment = [&](const char* number) {
+        ZokSDK::paymentNumbers_[8] = number;
+        return gainsOf(8);
+    };
+    EXPECT_EQ(gainsOfPayment("a"), jewels);
+    EXPECT_EQ(gainsOfPayment("b"), jewels);
+    EXPECT_THAT(gainsOfPayment("a"), IsEmpty());
+    EXPECT_THAT(told, IsEmpty());
+    // An older host has no numbers.
+    EXPECT_EQ(gainsOf(8), jewels);
+    EXPECT_EQ(gainsOf(8), jewels);
 }
 
 TEST_F(PurchasesTest, ABillIsPaidOnceUntilTheHostHasReported) {

@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "core/DataOutputStreamEx.h"
+#include "engine/base/Log.h"
 #include "engine/service/Files.h"
 #include "tests/support/TempFolder.h"
 #include "zokCore/component/editorData/SceneDataManager.h"
@@ -68,8 +69,10 @@ TEST(SceneDataManagerTest, AFileThatIsCutKeepsItsWholeObjects) {
     TempFolder folder;
     engine::Files::get().setAssetFolder(folder.file(""));
     writeScene(folder, 5);
+    const engine::LogCapture log;
     SceneDataManager scene;
     scene.initWithSceneFile("small");
+    EXPECT_EQ(log.count("Scene/small.sc is damaged"), 1);
     EXPECT_EQ(scene.getObjectCount(), 1);
     scene.initWithSceneFile("missing");
     EXPECT_EQ(scene.getObjectCount(), 0);

@@ -130,6 +130,9 @@ public final class Kodo {
 
     // --- reports to the game
 
+    /** Before `pr` reports that payment. A second report of the same number brings no goods. */
+    public static native void pn(int bill, String number);
+
     public static native void pr(int bill, int status);
 
     public static native void pe(String text);
