@@ -6,7 +6,7 @@
 
 #include "fightServer/UserInfo.h"
 #include "player/GameDataSaveType.h"
-#include "player/record/Saved.h"
+#include "player/record/TimedOffer.h"
 #include "zokCore/component/SingletonT.h"
 
 // What ranked PVP remembers of the player, and whom the next match is flown against. Reached
@@ -80,11 +80,8 @@ public:
     void resetUpdateMintC(int count) { upgradeMintCount = count; }
     SAVED_SUM(mineTotalCoin, setMineCoinCount, "minetotalcoin");
 
-    // --- the supply pack
-
-    SAVED_SET(bool, buySupplyPack, setBuySupplyPack, "keybuyspack");  // it is on offer
-    SAVED_TIME(supplyPackTime, setSpupplyPTime, "keysupplytime");
-    bool supplyPackTimerOn = false;  // the lobby counts its time down
+    // Of the lobby, for three wins.
+    zok::TimedOffer supplyPack{this, 8, "keybuyspack", "keysupplytime", "supplyPackG"};
 
     // --- opponents; nothing from here on is saved
 

@@ -11,6 +11,7 @@
 #include "player/GameData.h"
 #include "player/SignInManager.h"
 #include "zokCore/component/Tools.h"
+#include "zokCore/component/UIManager.h"
 
 namespace {
 
@@ -37,13 +38,27 @@ int progress(DailyTaskType type) {
     return player().getDailyNumManager(type);
 }
 
+std::string keyOf(const std::tm& date) {
+    return cc::Tools::string_format("%dY_%dM_%dD_everyDay", date.tm_year, date.tm_mon,
+                                    date.tm_mday);
+}
+
+std::tm dayAfter(std::tm date) {
+    ++date.tm_mday;
+    date.tm_hour = 12;
+    std::mktime(&date);
+    return date;
+}
+
 // True once a day. The store holds the key of the last day only.
 bool dayBegins() {
     const std::tm date = engine::Clock::localTime();
-    const std::string today =
-        cc::Tools::string_format("%dY_%dM_%dD_everyDay", date.tm_year, date.tm_mon, date.tm_mday);
+    const std::string today = keyOf(date);
     KeyValueStore& store = KeyValueStore::get();
     if (store.getBool(today, false)) return false;
+    // A clock that is corrected around midnight, or a flight to the west, leads back by a day. That
+    // day was there already, and so will be the next one.
+    if (store.getBool(keyOf(dayAfter(date)), false)) return false;
     store.remove(store.getString("lastrefreshday", "emptyday"));
     store.setString("lastrefreshday", today);
     store.setBool(today, true);
@@ -78,8 +93,10 @@ void DailyTaskManager::initDailyTask() {
         player().resetDailyThreeBox();
         player().setDailyThreeBoxLastTime(0);
     }
+    player().checkBattlePassMonth();
     player().resetBossPlayEvery();
     player().resetPropsRecords();
+    forms().callUIRefreshFunctions(true);
 }
 
 void DailyTaskManager::randomDailyNum() {

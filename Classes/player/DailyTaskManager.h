@@ -12,7 +12,8 @@ using DailyTaskType = int;
 // them. Reached through `cc::SingletonT`; everything it knows lies in the player's data.
 class DailyTaskManager {
 public:
-    // Begins a new day when the calendar has one. A day that has begun changes nothing.
+    // Begins a new day when the calendar has one, and with it maybe a season of the battle pass.
+    // A day that has begun changes nothing.
     void initDailyTask();
     // Takes note of what the six tasks count.
     void initCurrentTaskTypeVec();

@@ -54,9 +54,8 @@ public:
     // --- the shop and its offers
     std::function<void(int bill)> payResultCallback;  // of the form that sells something now
     bool shopJewelShortFlag = false;                  // the shop knows where jewels are
-    bool legendPackTimerOn = false;
-    bool valuePackFromMap = false;       // no shop follows the pack
-    bool lotteryFromLevelStart = false;  // the wheel was opened while choosing a plane
+    bool valuePackFromMap = false;                    // no shop follows the pack
+    bool lotteryFromLevelStart = false;               // the wheel was opened while choosing a plane
 
     // --- videos and interstitials
     int pendingVideoKind = 22;                // the one that "loading2" plays; 22 is none

@@ -39,6 +39,8 @@ double Clock::secondsWithFraction() {
 std::tm Clock::localTime() {
     const std::time_t now = seconds();
     std::tm result{};
+    // Without it the zone stays the one in which the game has started.
+    tzset();
     localtime_r(&now, &result);
     return result;
 }

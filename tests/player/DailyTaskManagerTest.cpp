@@ -112,6 +112,15 @@ TEST(DailyTaskManagerTest, TheStoreHoldsTheLastDayOnly) {
     EXPECT_EQ(store.getString("lastrefreshday", ""), "124Y_11M_21D_everyDay");
 }
 
+TEST(DailyTaskManagerTest, ADayThatHasBegunComesBackOnlyAfterAWrongDate) {
+    start(20);
+    for (const auto& [day, begun] : {std::pair{21, 1}, {20, 0}, {21, 0}, {22, 1}, {15, 1}}) {
+        const int before = player().intervalDay();
+        start(day);
+        EXPECT_EQ(player().intervalDay() - before, begun) << day;
+    }
+}
+
 TEST(DailyTaskManagerTest, TheThreeBoxesComeBackWhenAllAreTaken) {
     start(1);
     player().setDailyThreeBoxLastTime(9);

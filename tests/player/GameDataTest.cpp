@@ -308,7 +308,7 @@ TEST(GameDataTest, TheBattlePassBeginsAnewWithTheMonth) {
     setDate(2025, 5, 29);
     Player player;
     EXPECT_EQ(player.battlePassMon(), 5);
-    EXPECT_FALSE(player.battlePassOpen);
+    EXPECT_FALSE(player.isBattlePassOpen());
     EXPECT_EQ(player.getBattlePassCanGetNum(), 0);
     player.setBattlePassLevel(3);
     player.setKillEnemyCount(70);
@@ -322,7 +322,7 @@ TEST(GameDataTest, TheBattlePassBeginsAnewWithTheMonth) {
     EXPECT_EQ(Player().killEnemyCount(), 70);
     setDate(2025, 6, 1);
     const Player june;
-    EXPECT_TRUE(june.battlePassOpen);
+    EXPECT_TRUE(june.isBattlePassOpen());
     EXPECT_EQ(june.battlePassLevel(), 0);
     EXPECT_EQ(june.killEnemyCount(), 0);
     EXPECT_FALSE(june.getBattlePassComplete(0));

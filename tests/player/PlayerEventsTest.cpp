@@ -45,7 +45,8 @@ TEST(PlayerRefreshTest, FormsHearOfWhatTheyShow) {
     } kRows[] = {
         {[](GameData& d) { d.setNormalBoxCount(1); }, "all "},
         {[](GameData& d) { d.resetEpicBoxCount(); }, "all "},
-        {[](GameData& d) { d.getLotteyTime(); }, "all "},
+        {[](GameData& d) { d.setWatchVideo(false), d.getLotteyTime(); }, "all "},
+        {[](GameData& d) { d.getLotteyTime(); }, ""},
         {[](GameData& d) { d.setFragment(0, 1); }, "advanceRefresh "},
         {[](GameData& d) { d.resetTitanDebrisCount(); }, "all UpdateTitanDebris advanceRefresh "},
     };

@@ -19,7 +19,6 @@
 #include "extension/io/uiDataTime.h"
 #include "fightServer/PVPManager.h"
 #include "game/uiform/common/NamedEvents.h"
-#include "game/uiform/front/FormMainMenuUI.h"
 #include "layers/LayerLogo.h"
 #include "layers/uiTools.h"
 #include "platform/ADs.h"
@@ -109,8 +108,6 @@ void GameApplication::enterBackground() {
 void GameApplication::enterForeground() {
     Application::enterForeground();
     ADs::enterForeground();
-    if (auto* menu = forms().getFormByName<FormMainMenuUI*>("interface", cc::UIManager::kAnyLayer))
-        menu->beginDay();
     cloudSave().look();
     Audio::get().resumeAll();
     sendEvent("BACK_IN_SIGHT");

@@ -204,7 +204,7 @@ void GameObject::onDie() {
 
     ++player().battleKillCount;
     player().setAccBeatEnemyCount();
-    if (player().battlePassOpen) player().setKillEnemyCount(1);
+    if (player().isBattlePassOpen()) player().setKillEnemyCount(1);
     doDropLogic();
 }
 

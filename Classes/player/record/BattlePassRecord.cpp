@@ -42,10 +42,13 @@ int BattlePassRecord::getBattlePassCanGetNum() const {
     return open;
 }
 
+bool BattlePassRecord::isBattlePassOpen() {
+    return engine::Clock::localTime().tm_mday <= 28;
+}
+
 void BattlePassRecord::checkBattlePassMonth() {
     const std::tm today = engine::Clock::localTime();
     const int year = today.tm_year + 1900, month = today.tm_mon + 1;
-    battlePassOpen = today.tm_mday <= 28;
 
     const bool hasYear = battlePassYear_() != 0;
     const int now = countMonths(year, month);

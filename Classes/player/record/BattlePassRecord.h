@@ -26,8 +26,7 @@ public:
     int getBattlePassCanGetNum() const;  // reached and not taken
 
     SAVED_SET(int, battlePassMon, setBattlePassMon, "battlePassMon");  // from 1; 0 at first
-    // Closed from the 29th on.
-    bool battlePassOpen = false;
+    static bool isBattlePassOpen();                                    // closed from the 29th on
     // Starts the season of a new month. One wrong date, earlier than the season, changes nothing.
     void checkBattlePassMonth();
 

@@ -6,7 +6,7 @@ namespace zok {
 
 int LotteryRecord::getLotteyTime() {
     const int passed = lotteryTime.passed();
-    if (passed >= 30 * 60) {
+    if (passed >= kLotteryVideoPause && !freeLotteryVideo()) {
         setWatchVideo(true);
         forms().callUIRefreshFunctions(true);
     }

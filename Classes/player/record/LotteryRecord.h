@@ -7,12 +7,14 @@ namespace zok {
 // The lucky wheels and the jewel UFO.
 class LotteryRecord : SavedRecord {
 public:
-    // The home wheel. It has a spin for a video every half an hour.
-    SAVED_SET(bool, freeLotteryVideo, setWatchVideo, "lotterywatchvideo", true);
+    // The home wheel.
     SAVED_SET(bool, freeLotterySpin, setFreeSpin, "lotteryfreespin");
     SAVED_SUM(mainLotteryCount, setMainLotteryCount, "keymainlcount");
+    // It has a spin for a video so many seconds after the last one.
+    static constexpr int kLotteryVideoPause = 1800;
+    SAVED_SET(bool, freeLotteryVideo, setWatchVideo, "lotterywatchvideo", true);
     SAVED_TIME(lotteryTime, setLotteryTime, "freespintime");
-    // Seconds since the last spin for a video. Makes the next one available when it is due.
+    // Seconds since the last one. Makes the next available when it is due.
     int getLotteyTime();
 
     // The wheel after a level.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "player/record/Saved.h"
+#include "player/record/TimedOffer.h"
 
 namespace zok {
 
@@ -23,8 +23,7 @@ public:
 
     // The legendary pack.
     SAVED_SET(bool, firstShowLPack, setFirstShowLPack, "keyfirstshowlp", true);  // not shown yet
-    SAVED_SET(bool, buyLPack, setBuyLPack, "keybuylpack");                       // on offer
-    SAVED_TIME(legendPTime, setLegendPTime, "keylegendptime");
+    TimedOffer legendaryPack{this, 4, "keybuylpack", "keylegendptime", "tPackG"};
 
     // An offer of 48 hours.
     SAVED_TIME(athenaTime, setAthenaTime, "keyathenatime");

@@ -27,6 +27,11 @@ void PlaneRecord::setPlaneUnclock(int plane) {
                        cc::Tools::string_format("action, fighter_%d", plane + 1));
 }
 
+void PlaneRecord::addPlaneShipCount(int plane, int count) {
+    planeShipCount.add(plane, count);
+    forms().callUIRefreshFunctionsWithName("propPlaneC", true);
+}
+
 void PlaneRecord::setFragment(FragmentType kind, int count) {
     fragments_.add(kind, count);
     cc::UIManager::getInstance().callUIRefreshFunctionsWithName("advanceRefresh", true);

@@ -32,7 +32,7 @@ public:
 
     // Pieces of a plane. Each lets it fly one battle.
     SavedList<int> planeShipCount{this, numbered("planeshipcount", 14)};
-    void addPlaneShipCount(int plane, int count) { planeShipCount.add(plane, count); }
+    void addPlaneShipCount(int plane, int count);
     void resetPlaneShipCount(int plane) { planeShipCount.set(plane, 0); }
 
     int getFragment(FragmentType kind) const { return fragments_(kind); }

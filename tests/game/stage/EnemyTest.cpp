@@ -46,7 +46,6 @@ TEST_F(EnemyTest, ItsObjectGivesItSizeAndHitPointsAndMayKeepItOutOfTheFire) {
 TEST_F(EnemyTest, ItsDeathIsCountedAndLeavesJewelsAndDebris) {
     Monster& monster = place(enemy(0, {{kJewels0, 2}, {kJewels1, 1}}));
     const int beaten = player().accBeatEnemyCount(), forPass = player().killEnemyCount();
-    player().battlePassOpen = true;
     kill(monster);
     EXPECT_TRUE(all<Monster>().empty());
     EXPECT_EQ(player().battleKillCount, 1);

@@ -69,7 +69,7 @@ void offerCloudSave() {
 
 FormMainMenuUI::FormMainMenuUI(Parameters&& parameters) {
     // First: the pages show what the day resets.
-    beginDay();
+    the<DailyTaskManager>().initDailyTask();
     initWith(std::move(parameters));
 }
 
@@ -204,16 +204,11 @@ void FormMainMenuUI::refreshRedPoints() {
     for (const Page page : {kShopPage, kHangarPage, kMapPage, kEventsPage}) showRedPoint(page);
 }
 
-// --- the day
-
-void FormMainMenuUI::beginDay() {
-    the<DailyTaskManager>().initDailyTask();
-    forms().callUIRefreshFunctions(true);
-}
-
 // --- waiting coins and jewels
 
 void FormMainMenuUI::update(float seconds) {
+    // Midnight may come while the menu is open, or while the game rests in the background.
+    the<DailyTaskManager>().initDailyTask();
     mapNews().update(seconds, *this);
     if (flyRunning_ || forms().isPopUpFormExit()) return;
     if (money().getTempCoinNum() <= 0 && money().getTempJewelNum() <= 0) return;

@@ -22,9 +22,6 @@ public:
     void onEnter() override;
     void update(float) override;
 
-    // Begins a new day when the calendar has one.
-    void beginDay();
-
     bool isMapInFront() const;
     // Those of a won level, also while another page is shown.
     bool areStarsFlying() const;

@@ -41,8 +41,9 @@ constexpr struct {
 FormChoosePlanePropUI::FormChoosePlanePropUI(Parameters&& parameters) {
     initWith(std::move(parameters));
     initUIStatus();
-    showLotteryy();
+    everySecond("lottery", [this] { showLotteryy(); });
 
+    onTap("or30", [] { player().lotteryFromLevelStart = true; });
     onTap("bt1", [] { sendEvent("showPlaneShip"); });
     onBackKey([this] {
         closeWithOutAction();
@@ -61,8 +62,8 @@ void FormChoosePlanePropUI::initUIStatus() {
 }
 
 void FormChoosePlanePropUI::showLotteryy() {
+    player().getLotteyTime();  // the next video may be due
     show("or30", player().freeLotteryVideo() || player().freeLotterySpin());
-    onTap("or30", [] { player().lotteryFromLevelStart = true; });
 }
 
 void FormChoosePlanePropUI::choose(int plane) {

@@ -37,7 +37,6 @@ void FormNormalUI::onEnter() {
     player().leavingBattle = false;
     player().skipSignInPopup = player().signInCheckSoon = false;
     ::SoundManager::playMusic(::SoundManager::kTitleMusic);
-    player().getLotteyTime();
     normalAndHeroMode();
     initInfo();
 
@@ -59,9 +58,10 @@ void FormNormalUI::initInfo() {
     onRefresh("tPackG", [this] { initShowView(); });
     onRefresh("RewardAD_JewelAD", [this] { postTask([this] { grantUfoJewels(); }); });
     onRefresh([this] {
-        showRedPoint();
-        // A new day brings it back.
+        // A new day brings back the UFO, and may begin or end the battle pass.
         initUFO();
+        showPass();
+        showRedPoint();
     });
 }
 

@@ -58,10 +58,8 @@ bool hasTaskReward() {
 
 void FormNormalUI::initUIInfo() {
     showPass();
-    onTap("or7", [this] {
-        // The menu may have stayed open into another month.
-        showPass();
-        if (player().battlePassOpen) popUp("battlepass");
+    onTap("or7", [] {
+        if (player().isBattlePassOpen()) popUp("battlepass");
     });
     show("bt7", player().highestLevel() >= kMergeGameLevel);
 
@@ -72,10 +70,10 @@ void FormNormalUI::initUIInfo() {
 }
 
 void FormNormalUI::showPass() {
-    player().checkBattlePassMonth();
     updatePassLevel();
-    for (const char* control : {"tb23", "tb24", "or44"}) show(control, player().battlePassOpen);
-    show("tb7", !player().battlePassOpen);
+    const bool isOpen = player().isBattlePassOpen();
+    for (const char* control : {"tb23", "tb24", "or44"}) show(control, isOpen);
+    show("tb7", !isOpen);
     showPassProgress();
 }
 
@@ -109,7 +107,7 @@ void FormNormalUI::doStarBtnLogic() {
 
 void FormNormalUI::showRedPoint() {
     GameData& data = player();
-    const bool pass = data.battlePassOpen && data.getBattlePassCanGetNum() > 0;
+    const bool pass = data.isBattlePassOpen() && data.getBattlePassCanGetNum() > 0;
     show("or48", pass);
     setText("tb35", data.getBattlePassCanGetNum());
 

@@ -12,7 +12,6 @@ namespace zok {
 namespace {
 
 constexpr int kFramesPerTurn = 90;
-constexpr int kLegendSeconds = 4 * 3600;
 
 enum OfferIndex { kTravelPack = 0, kValuePack = 2, kLegendPack = 3, kStarterPack = 4 };
 
@@ -30,11 +29,10 @@ OfferCarousel::OfferCarousel(Size size) : view_(PageView::create(size)) {
     view_->setTouchEnabled(false);
     addChild(view_);
 
-    legendSecondsLeft_ = kLegendSeconds - player().legendPTime.passed();
     const Offer offers[] = {
         {kTravelPack, "or33", "tpack", player().highestLevel() >= 11 && player().gift099One()},
         {kValuePack, "or35", "valuepack", player().highestLevel() > 20},
-        {kLegendPack, "or32", "2999bao", legendSecondsLeft_ > 0 && player().buyLPack()},
+        {kLegendPack, "or32", "2999bao", player().legendaryPack.isOn()},
         {kStarterPack, "or41", "999bao", true},
     };
     for (const Offer& offer : offers) {
@@ -58,7 +56,7 @@ void OfferCarousel::addPage(const Offer& offer) {
     });
     if (offer.index == kLegendPack) {
         legendPack_ = button;
-        button->setText("tb20", "");
+        showLegendTime();
     }
 
     Node* page = Node::create();
@@ -69,8 +67,9 @@ void OfferCarousel::addPage(const Offer& offer) {
 }
 
 void OfferCarousel::update(float) {
-    if (++frames_ % kFramesPerTurn == 0) refrshDynamicListView();
-    countDown();
+    ++frames_;
+    if (frames_ % kFramesPerTurn == 0) refrshDynamicListView();
+    if (legendPack_ && frames_ % kFramesPerSecond == 0) showLegendTime();
 }
 
 // The last page comes in from the left.
@@ -91,19 +90,9 @@ void OfferCarousel::letFirstPageTakeTaps() {
     }
 }
 
-void OfferCarousel::countDown() {
-    GameData& data = player();
-    if (legendSecondsLeft_ > 0 && data.buyLPack()) {
-        if (frames_ % kFramesPerSecond != 0) return;
-        --legendSecondsLeft_;
-        if (legendPack_) {
-            legendPack_->setText("tb20", Tools::toTimeHMS(legendSecondsLeft_, kWithHours));
-        }
-        data.legendPackTimerOn = true;
-    } else if (std::exchange(data.legendPackTimerOn, false)) {
-        data.setBuyLPack(false);
-        broadcastPosted("tPackG");
-    }
+void OfferCarousel::showLegendTime() {
+    legendPack_->setText("tb20",
+                         Tools::toTimeHMS(player().legendaryPack.secondsLeft(), kWithHours));
 }
 
 }  // namespace zok

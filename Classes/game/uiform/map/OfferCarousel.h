@@ -4,8 +4,8 @@
 
 namespace zok {
 
-// The packs that the level map offers, one after the other in the same place. It shows those that
-// are on offer when it is made, and calls "tPackG" when the time of the legendary one is over.
+// The packs that the level map offers, one after the other in the same place: those that are on
+// offer when it is made. "tPackG" asks for a new one.
 class OfferCarousel : public cc::CreateT<OfferCarousel, Node> {
 public:
     explicit OfferCarousel(Size size);
@@ -18,11 +18,10 @@ private:
     void addPage(const Offer& offer);
     void refrshDynamicListView();
     void letFirstPageTakeTaps();
-    void countDown();
+    void showLegendTime();
 
     PageView* view_;
     cc::UIBase* legendPack_ = nullptr;
-    int legendSecondsLeft_ = 0;
     int frames_ = 0;
 };
 

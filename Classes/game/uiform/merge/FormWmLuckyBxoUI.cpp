@@ -48,8 +48,11 @@ FormWmLuckyBxoUI::FormWmLuckyBxoUI(Parameters&& parameters) {
         if (!drawing_) closeWithOutAction();
     });
     onRefresh("LuckyBoxSpine", [this] {
-        initUI();
         if (!drawing_) initBoxSpine();
+    });
+    onRefresh([this] {
+        // The balance would tell what the draw has won.
+        if (!drawing_) initUI();
     });
 }
 

@@ -15,16 +15,9 @@ namespace zok {
 
 namespace {
 
-constexpr const char* kCoolDown = "cool-down";
 constexpr int kPooledRows = 7;
 // The list opens so many levels before the highest one for sale.
 constexpr int kRowsBeforeBest = 3;
-
-// True when a plane is on offer for a video.
-bool renewVideoOffer() {
-    if (wingmen().wmShopAD()) wingmen().isCanWatchAD.unsaved() = true;
-    return wingmen().isCanWatchAD();
-}
 
 }  // namespace
 
@@ -34,7 +27,8 @@ FormWmShopUI::FormWmShopUI(Parameters&& parameters) {
     initWmCoin();
     initShopUI();
     closeOnBackKey();
-    onRefresh("zhuanqShopcoin", [this] { initWmCoin(); });
+    everySecond("cool-down", [this] { renewVideoOffer(); });
+    onRefresh([this] { initWmCoin(); });
     VideoOffer::onReward(this, kMergeShopVideo, [this] {
         SoundManager::playSound(SoundManager::kBuy);
         postTask([this] { grantVideoPlane(); });
@@ -43,7 +37,6 @@ FormWmShopUI::FormWmShopUI(Parameters&& parameters) {
 
 void FormWmShopUI::initInfo() {
     for (int row = 0; row < merge::kTopLevel; ++row) planes_.push_back(the<RDZhuanQData>().at(row));
-    renewVideoOffer();
 }
 
 void FormWmShopUI::initWmCoin() {
@@ -69,8 +62,6 @@ void FormWmShopUI::grantVideoPlane() {
     WingmanManager& record = wingmen();
     record.isCanWatchAD = false;
     record.setAdBuyTime(engine::Clock::seconds());
-    schedule(
-        kCoolDown, [this](float) { refreshTime(); }, 1);
     refreshRows();
 
     merge::shopQuickBuy(record.ADBuyAirID(record.bestAirId()));
@@ -79,10 +70,10 @@ void FormWmShopUI::grantVideoPlane() {
     ZokSDK::trackEvent("merge_shop_flyship_ads", "");
 }
 
-void FormWmShopUI::refreshTime() {
-    if (!renewVideoOffer()) return;
+void FormWmShopUI::renewVideoOffer() {
+    if (wingmen().isCanWatchAD() || !wingmen().wmShopAD()) return;
+    wingmen().isCanWatchAD.unsaved() = true;
     refreshRows();
-    unschedule(kCoolDown);
 }
 
 void FormWmShopUI::refreshRows() {

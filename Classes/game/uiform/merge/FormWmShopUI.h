@@ -19,7 +19,8 @@ private:
     void initWmCoin();
     void initShopUI();
     void grantVideoPlane();
-    void refreshTime();
+    // A while after the last one.
+    void renewVideoOffer();
     void refreshRows();
 
     std::vector<ZhuanQ> planes_;  // by row

@@ -31,10 +31,18 @@ airPlaneCell::airPlaneCell() {
     video_.start(this, {"or11", "or16", "or17"},
                  {kMergeShopVideo, "action, video_watchWingmanShop"});
     video_.withdraw();
+    // The coins come and go. A video that is on offer meanwhile stays as it is.
+    onRefresh([this] { showPrice(); });
 }
 
 bool airPlaneCell::isPurchasable() const {
     return level_ <= wingmen().getShopCanBuyAirplaneID();
+}
+
+bool airPlaneCell::isForVideo() const {
+    const WingmanManager& record = wingmen();
+    return isPurchasable() && record.isCanWatchAD() &&
+           level_ == record.ADBuyAirID(record.bestAirId());
 }
 
 void airPlaneCell::refresh(int index, const ZhuanQ& plane) {
@@ -68,26 +76,22 @@ void airPlaneCell::ButtonShow() {
 }
 
 void airPlaneCell::refreshButton() {
-    hide("or9");
-    hide("or10");
-    video_.withdraw();
-    if (!isPurchasable()) return;
+    isForVideo() ? video_.renew() : video_.withdraw();
+    showPrice();
+}
 
-    const WingmanManager& record = wingmen();
-    if (record.isCanWatchAD() && level_ == record.ADBuyAirID(record.bestAirId())) {
-        return video_.renew();
-    }
-    const bign price = record.bugGoldPriceAdd(level_);
-    const bool isAffordable = merge::canAfford(price);
-    show(isAffordable ? "or9" : "or10");
-    setText(isAffordable ? "tb4" : "tb6", merge::coinText(price));
+void airPlaneCell::showPrice() {
+    const bign price = wingmen().bugGoldPriceAdd(level_);
+    const bool hasPrice = isPurchasable() && !isForVideo();
+    show("or9", hasPrice && merge::canAfford(price));
+    show("or10", hasPrice && !merge::canAfford(price));
+    for (const char* label : {"tb4", "tb6"}) setText(label, merge::coinText(price));
 }
 
 void airPlaneCell::buyForCoins() {
     if (!isPurchasable() || !merge::buyPlane(level_)) return;
-    refreshButton();
+    showPrice();
     broadcastPosted("buyairCallBack");
-    broadcastPosted("zhuanqShopcoin");
 }
 
 void airPlaneCell::askForVideo() {

@@ -17,10 +17,12 @@ public:
 
 private:
     bool isPurchasable() const;
+    bool isForVideo() const;
     void showPicture(const std::string& holder, cc::AniPlayer*& player, const cc::AnimationID& id);
     // Takes the lock, the price or the video offer of its level.
     void ButtonShow();
     void refreshButton();
+    void showPrice();
     void buyForCoins();
     void askForVideo();
 

@@ -37,7 +37,7 @@ void BattlePassItem::initUI() {
     row_->setText("tb4", data.reward1Amount);
     row_->setText("tb7", data.reward2Amount);
     showPicture(row_, "or9", data.reward1Picture);
-    showPicture(row_, "or12", getSecondPicture(), level_ == kEmojiLevel ? kEmojiScale : 1);
+    if (level_ != kEmojiLevel) showPicture(row_, "or12", data.reward2Picture);
 }
 
 void BattlePassItem::initState() {
@@ -51,6 +51,8 @@ void BattlePassItem::initState() {
     row_->allowTaps("or12", canClaim(kSecond));
     row_->show("or10", isReached() && !canClaim(kFirst));
     row_->show("or30", isReached() && !canClaim(kSecond));
+    // A new season has another one.
+    if (level_ == kEmojiLevel) showPicture(row_, "or12", getSecondPicture(), kEmojiScale);
 }
 
 void BattlePassItem::initListenter() {

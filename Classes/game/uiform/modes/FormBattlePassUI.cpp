@@ -1,5 +1,7 @@
 #include "game/uiform/modes/FormBattlePassUI.h"
 
+#include <algorithm>
+
 #include "core/Tools.h"
 #include "engine/base/Clock.h"
 #include "engine/scene/Director.h"
@@ -63,6 +65,9 @@ void FormBattlePassUI::initData() {
 }
 
 void FormBattlePassUI::initUI() {
+    if (auto* season = findChildByName<cc::UILabelBase*>("tb1")) {
+        season->setFormatString(season->getString());
+    }
     showSeason();
     showProgress();
     buildList();
@@ -70,6 +75,13 @@ void FormBattlePassUI::initUI() {
     onRefresh(kSkipLevel, [this] { skipLevel(); });
     onRefresh(kRefreshRows, [this] { refreshRows(); });
     onRefresh(BattlePassItem::kClaimed, [this] { refreshRows(); });
+    // A new day, maybe of another month.
+    onRefresh([this] {
+        initData();
+        showSeason();
+        showProgress();
+        refreshRows();
+    });
     scheduleUpdate();
 }
 
@@ -80,11 +92,8 @@ void FormBattlePassUI::intListener() {
 void FormBattlePassUI::showSeason() {
     constexpr int kClosingDay = 29;
     const std::tm today = engine::Clock::localTime();
-    setText("tb13", kClosingDay - today.tm_mday);
-    if (auto* season = findChildByName<cc::UILabelBase*>("tb1")) {
-        season->setFormatString(season->getString());
-        season->setString(getSeason(today));
-    }
+    setText("tb13", std::max(0, kClosingDay - today.tm_mday));
+    setText("tb1", getSeason(today));
 }
 
 void FormBattlePassUI::showProgress() {

@@ -31,7 +31,6 @@ constexpr const char* kMineTick = "mine";
 constexpr int kMostCoinsOfSmallBurst = 100;
 
 constexpr int kWinsForOffer = 3;
-constexpr int kOfferSeconds = 8 * 3600;
 
 void leaveRankedMode() {
     lastResult().returnMark = gameStateM::kFromTitle;
@@ -55,8 +54,8 @@ FormPvpUI::FormPvpUI(Parameters&& parameters) {
     showRewardTips();
     initMint();
     showUpTips();
-    showSupplyPack();
     offerSupplyPack();
+    everySecond("supply pack", [this] { showSupplyPack(); });
     onRefresh("supplyPackG", [this] { showSupplyPack(); });
 }
 
@@ -174,44 +173,15 @@ void FormPvpUI::offerSupplyPack() {
         return;
     const KeyValueStore::Hold together;
     pvp.setPvp3Win(-kWinsForOffer);
-    const bool isStillOffered =
-        pvp.buySupplyPack() && pvp.supplyPackTimerOn && pvp.supplyPackTime.passed() < kOfferSeconds;
-    if (isStillOffered) return;
-
-    unscheduleUpdate();
-    pvp.supplyPackTimerOn = false;
-    pvp.setBuySupplyPack(true);
-    // Its time begins when the player closes it.
-    pvp.setSpupplyPTime(0);
+    if (pvp.supplyPack.isOn()) return;
+    pvp.supplyPack.begin();
     postTask([] { popUp("supplypack"); });
 }
 
 void FormPvpUI::showSupplyPack() {
-    const bool isOnOffer = rankedPvp().buySupplyPack();
-    show("or91", isOnOffer);
-    if (!isOnOffer || !findChildByName("or91")) return;
-    offerSeconds_ = kOfferSeconds - rankedPvp().supplyPackTime.passed();
-    showOfferTime();
-    unscheduleUpdate();
-    scheduleUpdate();
-}
-
-void FormPvpUI::showOfferTime() {
-    setText("tb23", Tools::toTimeHMS(std::max(0, offerSeconds_), kWithHours));
-}
-
-void FormPvpUI::update(float) {
-    ++frames_;
-    if (offerSeconds_ < 1) {
-        rankedPvp().supplyPackTimerOn = false;
-        rankedPvp().setBuySupplyPack(false);
-        showSupplyPack();
-        unscheduleUpdate();
-    } else if (frames_ % kFramesPerSecond == 0) {
-        --offerSeconds_;
-        showOfferTime();
-        rankedPvp().supplyPackTimerOn = true;
-    }
+    const int seconds = rankedPvp().supplyPack.secondsLeft();
+    show("or91", seconds > 0);
+    setText("tb23", Tools::toTimeHMS(seconds, kWithHours));
 }
 
 }  // namespace zok

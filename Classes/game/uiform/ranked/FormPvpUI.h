@@ -15,9 +15,6 @@ class FormPvpUI : public cc::CreateSimpleT<FormPvpUI, cc::UICustomBase> {
 public:
     explicit FormPvpUI(Parameters&& parameters);
 
-    // Only while the supply pack is on offer.
-    void update(float) override;
-
 private:
     void bindButtons();
     void start();
@@ -35,15 +32,11 @@ private:
 
     void offerSupplyPack();
     void showSupplyPack();
-    void showOfferTime();
 
     // As they were when the mine was last opened.
     GoldMine mine_;
     int pendingCoins_ = 0;
     cc::Spine* mineLook_ = nullptr;  // below one of the controls
-
-    int offerSeconds_ = 0;  // that are left
-    int frames_ = 0;
 };
 
 }  // namespace zok

@@ -88,12 +88,10 @@ void FormBoxUI::onExit() {
 // Once for each player.
 void FormBoxUI::offerLegendaryPack() {
     if (player().titanDebrisCount() < kDebrisForLegendaryPack || !player().firstShowLPack()) return;
+    const KeyValueStore::Hold together;
     player().setFirstShowLPack(false);
-    postTask([] {
-        player().legendPackTimerOn = false;
-        player().setBuyLPack(true);
-        popUp("2999bao");
-    });
+    player().legendaryPack.begin();
+    postTask([] { popUp("2999bao"); });
 }
 
 void FormBoxUI::showBalances() {

@@ -13,7 +13,6 @@ namespace zok {
 namespace {
 
 constexpr int kCoinsForSpin = 2500;
-constexpr int kVideoPauseSeconds = 1800;
 constexpr const char* kCountdown = "countdown";
 
 // The types of prizes: flights with the planes 1 to 12, then these kinds of props.
@@ -35,7 +34,6 @@ FormLotteryUI::FormLotteryUI(Parameters&& parameters) {
 
 FormLotteryUI::~FormLotteryUI() {
     forms().callUIRefreshFunctions(true);
-    broadcastPosted("propPlaneC");
     player().lotteryFromLevelStart = false;
 }
 
@@ -118,17 +116,13 @@ void FormLotteryUI::spinForFree() {
 
 void FormLotteryUI::showTime() {
     show("tb12");
-    secondsSinceVideo_ = player().getLotteyTime();
     everySecond(kCountdown, [this] { refreshTime(); });
 }
 
 void FormLotteryUI::refreshTime() {
-    if (secondsSinceVideo_ < kVideoPauseSeconds) {
-        return setText("tb12", Tools::toTime(kVideoPauseSeconds - ++secondsSinceVideo_));
-    }
+    const int wait = player().kLotteryVideoPause - player().getLotteyTime();
+    if (wait > 0) return setText("tb12", Tools::toTime(wait));
     unschedule(kCountdown);
-    // Or else the host's next video would take the button away again.
-    player().setWatchVideo(true);
     setText("tb12", "");
     video_.renew();
 }

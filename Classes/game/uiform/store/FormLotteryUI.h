@@ -35,7 +35,6 @@ private:
     void spinForVideo();
 
     VideoOffer video_;
-    int secondsSinceVideo_ = 0;
 };
 
 }  // namespace zok

@@ -4,7 +4,6 @@
 
 #include "core/Tools.h"
 #include "data/RDMessageBoxData.h"
-#include "engine/base/Clock.h"
 #include "fightServer/PVEDataManager.h"
 #include "game/uiform/front/MapNews.h"
 #include "game/uiform/store/FormShop.h"
@@ -27,27 +26,18 @@ struct FormPackOffer::Pack {
     // The form has been closed by then. The payment may be reported when it is long gone.
     void (*whenPaid)();
     void (*whenGone)();
-    const char* exitRefresh = nullptr;
-
-    const char* closeButton = nullptr;
-    void (*whenRefused)() = nullptr;
 
     const char* timeLabel = nullptr;
     int (*getSecondsLeft)() = nullptr;
+
+    const char* closeButton = nullptr;
+    void (*whenRefused)() = nullptr;
 };
 
 namespace {
 
-constexpr const char* kCountdown = "countdown";
-constexpr int kHour = 3600;
-
 void confirm() {
     the<RDMessageBoxData>().popUpMessageBox(MessageBoxId::Received);
-}
-
-void showNewFlights() {
-    forms().callUIRefreshFunctions(true);
-    broadcastPosted("upgradeADD");
 }
 
 void returnSlotToShop() {
@@ -55,30 +45,9 @@ void returnSlotToShop() {
     broadcastPosted("UpdateShopCall");
 }
 
-// --- the legendary pack
-
 void showLegendBoxes() {
     mapNews().remindOfBoxes();
-    forms().callUIRefreshFunctions(true);
     confirm();
-}
-
-void startLegendTime() {
-    if (!player().legendPackTimerOn) player().setLegendPTime(engine::Clock::seconds());
-}
-
-int getLegendSecondsLeft() {
-    return 4 * kHour - player().legendPTime.passed();
-}
-
-// --- the supply pack
-
-void startSupplyTime() {
-    if (!rankedPvp().supplyPackTimerOn) rankedPvp().setSpupplyPTime(engine::Clock::seconds());
-}
-
-int getSupplySecondsLeft() {
-    return 8 * kHour - rankedPvp().supplyPackTime.passed();
 }
 
 // --- the value pack
@@ -102,19 +71,19 @@ void fallBackOnShop() {
 // clang-format off
 constexpr FormPackOffer::Pack kPacks[] = {
     {"999bao", 3, "tb1", "9.99", "or4", "king_shown", "king_click",
-     showNewFlights, returnSlotToShop},
+     nullptr, returnSlotToShop},
     {"1999bao", 4, "tb1", "19.99", "or4", nullptr, nullptr,
-     showNewFlights, returnSlotToShop},
+     nullptr, returnSlotToShop},
     {"2999bao", 36, "tb1", "29.99", "or4", "legendary_shown", "legendary_discount_click",
-     showLegendBoxes, returnSlotToShop, "tPackG",
-     "or3", startLegendTime, "tb3", getLegendSecondsLeft},
+     showLegendBoxes, returnSlotToShop,
+     "tb3", [] { return player().legendaryPack.secondsLeft(); }},
     {"supplypack", 35, "tb1", "2.99", "or4", "supply_shown", "supply_discount_click",
-     confirm, returnSlotToShop, "supplyPackG",
-     "or3", startSupplyTime, "tb2", getSupplySecondsLeft},
+     confirm, returnSlotToShop,
+     "tb2", [] { return rankedPvp().supplyPack.secondsLeft(); }},
     {"tpack", 1, "tb5", "0.99", "or9", "traveling_shown", "traveling_click",
-     confirm, returnSlotToShop, "tPackG"},
+     confirm, returnSlotToShop},
     {"valuepack", 37, "tb2", "7.99", "or3", "value_shown", "value_click",
-     confirmValuePack, bankValuePack, nullptr,
+     confirmValuePack, bankValuePack, nullptr, nullptr,
      "or8", fallBackOnShop},
 };
 // clang-format on
@@ -139,12 +108,9 @@ void FormPackOffer::offer(Parameters&& parameters) {
     player().payResultCallback = [pack = pack_](int bill) {
         if (bill != pack->bill) return;
         forms().removePopUpFormByName(pack->form);
-        pack->whenPaid();
+        if (pack->whenPaid) pack->whenPaid();
     };
-    if (const char* refresh = pack_->exitRefresh) {
-        exiting += [refresh](UIBase*) { broadcastPosted(refresh); };
-    }
-    if (pack_->timeLabel) startCountdown();
+    if (pack_->timeLabel) everySecond("countdown", [this] { showTime(); });
     showPrice();
     bindButtons();
     report(pack_->shownEvent);
@@ -172,15 +138,9 @@ void FormPackOffer::bindButtons() {
     });
 }
 
-void FormPackOffer::startCountdown() {
-    setText(pack_->timeLabel, "");
-    everySecond(kCountdown, [this] { refreshTime(); });
-}
-
-void FormPackOffer::refreshTime() {
+void FormPackOffer::showTime() {
     const int seconds = pack_->getSecondsLeft();
-    if (seconds <= 0) return unschedule(kCountdown);
-    setText(pack_->timeLabel, Tools::toTimeHMS(seconds, kWithHours));
+    setText(pack_->timeLabel, seconds > 0 ? Tools::toTimeHMS(seconds, kWithHours) : "");
 }
 
 }  // namespace zok

@@ -19,8 +19,7 @@ protected:
 private:
     void showPrice();
     void bindButtons();
-    void startCountdown();
-    void refreshTime();
+    void showTime();
 
     const Pack* pack_ = nullptr;
 };
@@ -41,11 +40,11 @@ struct FormGift1UI : FormOfPack<FormGift1UI> {
 struct FormGift2UI : FormOfPack<FormGift2UI> {
     using FormOfPack::FormOfPack;
 };
-// "2999bao": the legendary pack, on offer for four hours from its first refusal.
+// "2999bao": the legendary pack, on offer for four hours.
 struct FormGift3UI : FormOfPack<FormGift3UI> {
     using FormOfPack::FormOfPack;
 };
-// "supplypack": of the ranked lobby, on offer for eight hours from its first refusal.
+// "supplypack": of the ranked lobby, on offer for eight hours.
 struct FromSupplyPackUI : FormOfPack<FromSupplyPackUI> {
     using FormOfPack::FormOfPack;
 };

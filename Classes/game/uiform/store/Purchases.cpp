@@ -31,17 +31,6 @@ constexpr Goods flights(int plane) {
     return {Goods::kFlight, plane};
 }
 
-// What was on offer for a time is so no more, also when its form has long been closed. Where it is
-// still shown, it could be bought again.
-void endLegendOffer() {
-    player().setBuyLPack(false);
-    broadcastPosted("tPackG");
-}
-void endSupplyOffer() {
-    rankedPvp().setBuySupplyPack(false);
-    broadcastPosted("supplyPackG");
-}
-
 struct Bill {
     int id;
     std::vector<std::pair<Goods, int>> goods;
@@ -72,8 +61,10 @@ const Bill kBills[] = {
     {31, {{coins, 300000}, {jewels, 500}}},
     {33, {{coins, 500000}}},
     {34, {}, [] { player().setPlaneRemind(12); }},
-    {35, {{fire, 10}, {fullFire, 10}, {bombs, 10}, {shields, 10}}, endSupplyOffer},
-    {36, {{debris, 5}, {normalBoxes, 20}, {epicBoxes, 10}}, endLegendOffer, "UpdateTitanDebris"},
+    {35, {{fire, 10}, {fullFire, 10}, {bombs, 10}, {shields, 10}},
+     [] { rankedPvp().supplyPack.end(); }},
+    {36, {{debris, 5}, {normalBoxes, 20}, {epicBoxes, 10}},
+     [] { player().legendaryPack.end(); }, "UpdateTitanDebris"},
     {37, {{coins, 50000}, {jewels, 50}, {fire, 5}, {fullFire, 5}, {lives, 5}, {bombs, 5},
           {shields, 5}, {normalBoxes, 1}, {epicBoxes, 1}}},
 };

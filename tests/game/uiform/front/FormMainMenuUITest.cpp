@@ -255,7 +255,7 @@ TEST_F(FormMainMenuUITest, ANewDayBeginsInTheMenuAndItsGiftWaitsForQuiet) {
     forms().removePopUpForm();
 
     passDay();
-    forms().getFormByName<zok::FormMainMenuUI*>("interface", 0)->beginDay();
+    frames(60);
     EXPECT_FALSE(player().hasSignInToday());
     frames(155);
     EXPECT_EQ(topFormName(), "vipzuan");

@@ -84,8 +84,7 @@ TEST_F(LevelMap, StarRewardsAreReadyFromTheirNumberOn) {
 }
 
 TEST_F(LevelMap, TheOffersTakeTurnsUntilTheLegendaryPackIsOver) {
-    player().setBuyLPack(true);
-    player().setLegendPTime(engine::Clock::seconds());
+    player().legendaryPack.begin();
     const auto tapFourTurns = [&] {
         newPopUps();
         for (int turn = 0; turn < 4; ++turn) {
@@ -97,36 +96,32 @@ TEST_F(LevelMap, TheOffersTakeTurnsUntilTheLegendaryPackIsOver) {
     };
     EXPECT_THAT(tapFourTurns(), ElementsAre("tpack", "999bao", "2999bao", "valuepack"));
 
-    player().setLegendPTime(engine::Clock::seconds() - 4 * 3600 + 3);
-    enter(21);
-    frames(170);
-    EXPECT_TRUE(player().buyLPack());
-    frames(12);
-    EXPECT_FALSE(player().buyLPack());
+    engine::Clock::set(engine::Clock::seconds() + 4 * 3600);
     EXPECT_THAT(tapFourTurns(), ElementsAre("tpack", "999bao", "valuepack", "tpack"));
 }
 
 TEST_F(LevelMap, TheBattlePassRestsAtTheEndOfAMonthAndThenBeginsAnew) {
-    const auto enterOn = [](int day) {
+    const auto stayUntil = [](int day) {
         while (engine::Clock::localTime().tm_mday != day) {
             engine::Clock::set(engine::Clock::secondsWithFraction() + 86400);
         }
-        enter(9);
+        frames(2);
     };
-    enterOn(28);
+    stayUntil(28);
     player().setKillEnemyCount(player().getTargetNumByLevel(0));
-    enterOn(28);
+    enter(9);
     EXPECT_EQ(player().battlePassLevel(), 1);
     EXPECT_TRUE(findLevelMap()->isShown("or48"));
 
-    enterOn(29);
+    stayUntil(29);
     newPopUps();
     tap(*findLevelMap(), "or7");
     EXPECT_THAT(newPopUps(), testing::IsEmpty());
     EXPECT_TRUE(findLevelMap()->isShown("tb7"));
     EXPECT_FALSE(findLevelMap()->isShown("or48"));
 
-    enterOn(1);
+    stayUntil(1);
+    EXPECT_FALSE(findLevelMap()->isShown("tb7"));
     tap(*findLevelMap(), "or7");
     EXPECT_THAT(newPopUps(), ElementsAre("battlepass"));
     EXPECT_EQ(player().killEnemyCount(), 0);

@@ -328,11 +328,11 @@ TEST_F(Ranked, ThreeWinsOfferTheSupplyPackForEightHours) {
     tap("or3");
     EXPECT_TRUE(top().isShown("or91"));
 
-    pvp.setSpupplyPTime(engine::Clock::seconds() - 8 * 3600 + 2);
-    broadcast("supplyPackG");
-    frames(130);
-    EXPECT_FALSE(top().isShown("or91"));
-    EXPECT_FALSE(pvp.buySupplyPack());
+    for (const bool isOver : {false, true}) {
+        engine::Clock::set(engine::Clock::seconds() + 4 * 3600);
+        frames(70);
+        EXPECT_EQ(top().isShown("or91"), !isOver);
+    }
 }
 
 TEST(GoldMine, CoinsAndStages) {

@@ -162,9 +162,10 @@ TEST_F(LuckyWheelsTest, TheHomeWheelCountsDownToItsNextVideo) {
     startEmpty(Sortie::level(20));
     player().lotteryTime = engine::Clock::seconds() - 610;
     wheel = popUp("luckybox");
-    EXPECT_EQ(labelText("tb12", wheel), "19:49");
-    frames(135);
-    EXPECT_EQ(labelText("tb12", wheel), "19:47");
+    EXPECT_EQ(labelText("tb12", wheel), "19:50");
+    engine::Clock::set(engine::Clock::seconds() + 120.5);
+    frames(60);
+    EXPECT_EQ(labelText("tb12", wheel), "17:49");
 }
 
 TEST_F(LuckyWheelsTest, AfterALevelThePrizesAreBankedAndTheTenthBringsJewels) {

@@ -72,43 +72,37 @@ TEST_F(PackOffersTest, TheShopConfirmsItsSalesAgainWhenAPackHasGone) {
     }
 }
 
-TEST_F(PackOffersTest, AnOffersTimeRunsFromItsFirstRefusalAndASaleEndsIt) {
+TEST_F(PackOffersTest, NoRefusalMovesAnOffersTimeAndASaleEndsIt) {
     const struct {
         const char *form, *label, *anHourLater;
-        int bill;
-        bool& isCountedDown;
-        bool (*isOffered)();
-    } kOffers[] = {
-        {"2999bao", "tb3", "03:00:00", 36, player().legendPackTimerOn,
-         [] { return player().buyLPack(); }},
-        {"supplypack", "tb2", "07:00:00", 35, rankedPvp().supplyPackTimerOn,
-         [] { return rankedPvp().buySupplyPack(); }},
+        int bill, hours;
+        TimedOffer& offer;
+    } kPacks[] = {
+        {"2999bao", "tb3", "03:00:00", 36, 4, player().legendaryPack},
+        {"supplypack", "tb2", "07:00:00", 35, 8, rankedPvp().supplyPack},
     };
-    player().setBuyLPack(true);
-    rankedPvp().setBuySupplyPack(true);
-    for (const auto& offer : kOffers) {
-        SCOPED_TRACE(offer.form);
-        const auto refuseAt = [&](double time) {
-            popUp(offer.form);
-            frames(30);
-            const std::string shown = textOf(offer.label);
-            engine::Clock::set(time);
-            Finger().tap(top().findChildByName("or3")->convertToWorldSpace({}));
-            frames(30);
-            EXPECT_FALSE(isOpen(offer.form));
-            return shown;
-        };
+    for (const auto& pack : kPacks) {
+        SCOPED_TRACE(pack.form);
         const double start = engine::Clock::seconds();
-        EXPECT_EQ(refuseAt(start), "");
-        offer.isCountedDown = true;
-        EXPECT_NE(refuseAt(start + 600), "");
+        pack.offer.begin();
+        popUp(pack.form);
+        frames(30);
+        Finger().tap(top().findChildByName("or3")->convertToWorldSpace({}));
+        frames(30);
+        EXPECT_FALSE(isOpen(pack.form));
 
         engine::Clock::set(start + 3600);
-        popUp(offer.form);
-        EXPECT_EQ(textOf(offer.label), offer.anHourLater);
-        EXPECT_TRUE(offer.isOffered());
-        onPaymentResult(0, offer.bill);
-        EXPECT_FALSE(offer.isOffered());
+        popUp(pack.form);
+        EXPECT_EQ(textOf(pack.label), pack.anHourLater);
+        onPaymentResult(0, pack.bill);
+        EXPECT_FALSE(pack.offer.isOn());
+        closeAll();
+
+        pack.offer.begin();
+        popUp(pack.form);
+        engine::Clock::set(engine::Clock::seconds() + 3600 * pack.hours);
+        frames(60);
+        EXPECT_EQ(textOf(pack.label), "");
         closeAll();
     }
 }

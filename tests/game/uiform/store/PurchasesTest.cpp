@@ -130,9 +130,9 @@ TEST_F(PurchasesTest, ABillIsPaidOnceUntilTheHostHasReported) {
 TEST_F(PurchasesTest, WhatWasOnOfferForATimeEndsWithItsBill) {
     // Every bill ends this one, too.
     player().setGift099One();
+    player().legendaryPack.begin();
+    rankedPvp().supplyPack.begin();
     engine::runMainThreadQueue();
-    player().setBuyLPack(true);
-    rankedPvp().setBuySupplyPack(true);
     player().payResultCallback = nullptr;
     cc::UIBase screen;
     std::vector<std::string> redrawn;
@@ -141,12 +141,12 @@ TEST_F(PurchasesTest, WhatWasOnOfferForATimeEndsWithItsBill) {
                                                   [&, offers] { redrawn.push_back(offers); });
     }
     gainsOf(36);
-    EXPECT_FALSE(player().buyLPack());
-    EXPECT_TRUE(rankedPvp().buySupplyPack());
+    EXPECT_FALSE(player().legendaryPack.isOn());
+    EXPECT_TRUE(rankedPvp().supplyPack.isOn());
     engine::runMainThreadQueue();
     EXPECT_THAT(redrawn, ElementsAre("tPackG"));
     gainsOf(35);
-    EXPECT_FALSE(rankedPvp().buySupplyPack());
+    EXPECT_FALSE(rankedPvp().supplyPack.isOn());
     engine::runMainThreadQueue();
     EXPECT_THAT(redrawn, ElementsAre("tPackG", "supplyPackG"));
     forms().removeUIRefreshByNameFunction(&screen);
