@@ -108,9 +108,13 @@ void DataServerManager::finishComparing() {
 
 // --- the question
 
-void DataServerManager::askWhichToKeep() {
+bool DataServerManager::hasQuestion() const {
     // A form that has been closed answers only as it leaves.
-    if (stage_ != Stage::Asking || !question_.expired()) return;
+    return stage_ == Stage::Asking && question_.expired();
+}
+
+void DataServerManager::askWhichToKeep() {
+    if (!hasQuestion()) return;
     auto* choice = forms().popUpFormByNameTo<SaveChoice*>("cloud_xz", false);
     if (!choice) return;
     question_ = forms().getTopPopUpForm()->getLifeToken();

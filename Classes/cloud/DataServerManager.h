@@ -60,7 +60,9 @@ public:
     // the login is tried again.
     void syncAfterBattle();
 
-    // Opens "cloud_xz" while there is a question that has no answer yet. Called by the menu.
+    // Whether one of the two saves has to go. The menu asks when it is time.
+    bool hasQuestion() const;
+    // Opens "cloud_xz".
     void askWhichToKeep();
     // The two answers: nothing changes until the next battle, or the copy replaces the progress.
     void keepLocal();

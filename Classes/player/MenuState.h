@@ -39,6 +39,7 @@ public:
     bool returnToEvents = false;
     bool showcaseOfferPending = false;  // the trial flight is over
     bool newbieOfferPending = true;     // once in a run
+    bool videoOfferPending = false;     // after a third long battle
     bool skipSignInPopup = false;       // the sign-in does not open by itself
     bool signInCheckSoon = false;       // it need not wait for stars to fly
 

@@ -87,6 +87,7 @@ void View::touchMove(int id, Vec2 pixel) {
 }
 
 void View::touchEnd(int id, Vec2 pixel) {
+    lastTouchFrame_ = getLastTouchFrame();
     restingFingers_.erase(id);
     const RefPtr<Touch> touch = take(id);
     if (!touch) return;
@@ -101,8 +102,14 @@ void View::restTouches() {
 }
 
 void View::cancelTouches() {
+    lastTouchFrame_ = getLastTouchFrame();
     restTouches();
     restingFingers_.clear();
+}
+
+unsigned View::getLastTouchFrame() const {
+    const bool isTouched = !touches_.empty() || !restingFingers_.empty();
+    return isTouched ? Director::get().getTotalFrames() : lastTouchFrame_;
 }
 
 RefPtr<Touch> View::take(int id) {

@@ -51,6 +51,8 @@ public:
     void restTouches();
     // The window lost the focus, and the fingers are forgotten too.
     void cancelTouches();
+    // As the director counts them: the last one in which a finger was on the glass.
+    unsigned getLastTouchFrame() const;
 
 private:
     void layOut();
@@ -70,6 +72,7 @@ private:
     Vec2 offset_;  // of the viewport, in pixels
     std::map<int, RefPtr<Touch>> touches_;
     std::map<int, Vec2> restingFingers_;  // down without a touch, and where in the world
+    unsigned lastTouchFrame_ = 0;
 };
 
 }  // namespace engine

@@ -32,6 +32,8 @@ public:
     Scene* getRunningScene() const { return running_.get(); }
     // No touches and no keys are delivered meanwhile.
     bool isInTransition() const { return transition_.get(); }
+    // Also before the transition, when another scene has been asked for.
+    bool isSceneChanging() const { return next_.get() || isInTransition(); }
     // Asks the application to end its loop after this frame.
     void end() { ending_ = true; }
     bool isEnding() const { return ending_; }

@@ -13,7 +13,7 @@
 namespace {
 
 // The map is silent for longest while the stars of a won level fly.
-constexpr int kQuietFrames = 200;
+constexpr int kQuietFrames = 320;
 
 // Pop-ups that come unasked, and the button that sends each away.
 const std::map<std::string, std::string> kRefusals = {
@@ -39,7 +39,7 @@ bool declineOffer(Script& script) {
 void declineOffers(Script& script) {
     for (int quiet = 0; quiet < kQuietFrames && !script.hasFailed(); ++quiet) {
         script.runFramesUnseen(1);
-        if (declineOffer(script)) quiet = 0;
+        if (declineOffer(script) || findForm("tan_tips1")) quiet = 0;
     }
 }
 

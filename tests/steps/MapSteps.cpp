@@ -1,6 +1,7 @@
 // Steps on the level map.
 
 #include "engine/scene/Director.h"
+#include "game/uiform/front/MapNews.h"
 #include "game/uiform/map/LevelItem.h"
 #include "player/GameData.h"
 #include "player/WingmanManager.h"
@@ -57,12 +58,14 @@ void showLevel(Script& script) {
 // The sign-in and the offers of the day have been seen.
 void calmDown(Script& script) {
     if (Node* map = findLevelMap()) map->stopAllActions();
-    removeAllPopUps();
     player().setFirstHasShowToday(true);
     player().setIsOldUserShowPvp(false);
     player().setIsPopRewardAD(false);
     player().newbieOfferPending = false;
+    player().videoOfferPending = false;
     wingmen().setIsPopWQZengForm(false);
+    if (zok::mapNews().hasNewBoxes()) zok::mapNews().remindOfBoxes();
+    removeAllPopUps();
     script.runFrames(1);
 }
 

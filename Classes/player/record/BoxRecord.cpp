@@ -28,11 +28,13 @@ void BoxRecord::load() {
 
 void BoxRecord::setNormalBoxCount(int count) {
     normalBoxCount += count;
+    boxesReceived += std::max(count, 0);
     forms().callUIRefreshFunctions(true);
 }
 
 void BoxRecord::setEpicBoxCount(int count) {
     epicBoxCount += count;
+    boxesReceived += std::max(count, 0);
     forms().callUIRefreshFunctions(true);
 }
 

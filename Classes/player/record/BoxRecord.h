@@ -12,6 +12,7 @@ public:
     SavedMasked epicBoxCount{this, "epicboxcount", 1};
     void setNormalBoxCount(int count);  // adds
     void setEpicBoxCount(int count);    // adds
+    int boxesReceived = 0;              // of both, in this run
     void resetNormalBoxCount() { setNormalBoxCount(-normalBoxCount()); }
     void resetEpicBoxCount() { setEpicBoxCount(-epicBoxCount()); }
 

@@ -30,9 +30,11 @@ public:
     void setHeroModeComplete(int level) { heroComplete_.set(level - 1); }
     int highestLevel() const { return std::max<int>(topLevel(), heroLevel()); }
 
-    // The level whose first victory has not been told on the level map, where its stars fly and its
-    // gifts and tutorials follow; 0 is none.
+    // The level whose first victory has not been told on the level map, where its stars fly; 0 is
+    // none.
     SAVED_SET(int, newStarPending, setNewStarPending, "newstarpending");
+    // The levels whose opening is still to be told there.
+    SavedBits<32> levelNews{this, "levelnews"};
 
     Saved<int> highWave{this, "highwave"};
     void setHighWave(int wave);  // a lower one changes nothing

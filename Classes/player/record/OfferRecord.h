@@ -7,8 +7,8 @@ namespace zok {
 // Adverts, and the packs that the player is offered.
 class OfferRecord : SavedRecord {
 public:
-    SavedMasked watchADCount{this, "watchadcount", 10};         // rewarded videos
-    void setWatchADCount(int count) { watchADCount += count; }  // adds
+    SavedMasked watchADCount{this, "watchadcount", 10};  // rewarded videos
+    void setWatchADCount(int count);                     // adds
     SAVED_COUNT(show2Ad, setShow2Ad, "subadcount");
     SAVED_SET(bool, isPopRewardAD, setIsPopRewardAD, "ispoprewardad", true);
     SAVED_SET(bool, isFreeOneAD, setIsFreeOneAD, "isfreeonead", true);
@@ -17,7 +17,8 @@ public:
     // The gift for videos, and the small and the newcomer's pack.
     SAVED_TIME(giftTime, setgiftTime, "giftpacktime");
     SAVED_SET(int, giftType, setGiftType, "giftrewardtype");
-    SAVED_ONCE(gift099One, setGift099One, "gift099", true);  // still on offer
+    Saved<bool> gift099One{this, "gift099", true};  // still on offer
+    void setGift099One();                           // no more
     SAVED_SET(bool, isBuyNewerGift, setIsBuyNewerGift, "newerGiftKey");
 
     // The legendary pack.

@@ -22,6 +22,7 @@ void PlaneRecord::load() {
 void PlaneRecord::setPlaneUnclock(int plane) {
     if (!isBit(planeUnlockStatus(), plane)) return;
     planeUnlockStatus.set(plane);
+    forms().callUIRefreshFunctionsWithName(kPlaneUnlocked, true);
     ZokSDK::trackEvent("fighter_unlocked",
                        cc::Tools::string_format("action, fighter_%d", plane + 1));
 }

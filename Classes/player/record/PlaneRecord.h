@@ -13,6 +13,8 @@ class PlaneRecord : SavedRecord {
 public:
     SavedBits<14> planeUnlockStatus{this, "planeunclockstatus", 1};
     void setPlaneUnclock(int plane);
+    // The refresh that follows.
+    static constexpr const char* kPlaneUnlocked = "planeUnlocked";
     SAVED_BITS(14, planeRemind, setPlaneRemind, "keyplaneremain");  // the hangar has pointed at it
 
     // The levels of each plane; "PlaneUpgrade.h" says how far they go. A setter raises the level by

@@ -228,9 +228,9 @@ public:
     using Saved<std::bitset<size>>::operator();
     bool operator()(int bit) const { return hasBit(this->value_, bit); }
 
-    void set(int bit) {
+    void set(int bit, bool on = true) {
         if (!isBit(this->value_, bit)) return;
-        this->value_.set(bit);
+        this->value_.set(bit, on);
         this->save();
     }
     void clear() { Saved<std::bitset<size>>::operator=({}); }

@@ -45,7 +45,7 @@ public:
         UIBase* form = findAnyForm(formName());
         if (!form) {
             return step_.layer().postTask([step = step_] {
-                if (step.isCurrent()) tutorials().setTeachEnd();
+                if (step.isCurrent()) tutorials().giveUp();
             });
         }
         dimScreen();
@@ -58,7 +58,7 @@ public:
     void update() const {
         constexpr int kFrameOfRest = 59;  // all has come to its place, and no touch is heard yet
         if (step_.layer().stepFrames() >= kFrameOfRest && !isInReach())
-            return tutorials().setTeachEnd();
+            return tutorials().giveUp();
         TapStep::update();
     }
 

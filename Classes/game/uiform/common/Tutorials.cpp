@@ -5,16 +5,22 @@
 
 namespace zok {
 
-void showTutorialOnce(int tutorial) {
+namespace {
+
+void showUnlessSeen(int tutorial, const std::function<void()>& whenSeen) {
     if (player().getIsLevelTeached(tutorial)) return;
-    showTutorialUntilMarked(tutorial);
-    engine::postToMainThread([tutorial] { player().setIsLevelTeached(tutorial); });
+    tutorials().setTeachEnd();
+    engine::postToMainThread([=] { tutorials().runTeachByIndex(tutorial, whenSeen); });
+}
+
+}  // namespace
+
+void showTutorialOnce(int tutorial) {
+    showUnlessSeen(tutorial, [tutorial] { player().setIsLevelTeached(tutorial); });
 }
 
 void showTutorialUntilMarked(int tutorial) {
-    if (player().getIsLevelTeached(tutorial)) return;
-    tutorials().setTeachEnd();
-    engine::postToMainThread([tutorial] { tutorials().runTeachByIndex(tutorial); });
+    showUnlessSeen(tutorial, nullptr);
 }
 
 }  // namespace zok

@@ -29,7 +29,8 @@ void showNews(bool areOn) {
 void enterMenu() {
     player().gameMode = BattleRun::kNormalMode;
     player().heroModeActive = player().isHeroMode();
-    lastResult().returnMark = gameStateM::kFromTitle;
+    // Lessons belong to the level that the last victory has opened.
+    lastResult() = {player().topLevel(), gameStateM::kFromTitle};
     goThroughLoadingTo(kMainMenuState);
 }
 

@@ -3,12 +3,12 @@
 #include <optional>
 #include <utility>
 
-#include "cloud/DataServerManager.h"
 #include "core/Constants.h"
 #include "core/gameStateM.h"
 #include "data/RDMessageBoxData.h"
 #include "game/uiform/common/CurrencyFlight.h"
 #include "game/uiform/common/Tutorials.h"
+#include "game/uiform/front/MapNews.h"
 #include "game/uiform/map/FormNormalUI.h"
 #include "game/uiform/map/MapProgress.h"
 #include "platform/ADs.h"
@@ -27,8 +27,6 @@ constexpr int kUpperRightOfTab = 7;
 constexpr int kFlightDepth = 100;
 // Of coins to the left and jewels to the right, when both fly.
 constexpr float kFlightShift = 50;
-// Between two looks whether the gift of the day can open; the map's own pop-ups come before.
-constexpr float kGiftSeconds = 2.5f;
 // So long the stars of a won level take to fly in.
 constexpr float kStarFlightSeconds = 3.5f;
 // Leads from the hangar back into the third level.
@@ -78,8 +76,7 @@ void FormMainMenuUI::onEnter() {
     CreateT::onEnter();
     initUIInfo();
     if (UIBase* topBar = findChildByName("or7")) ADs::fullScreenUI(topBar);
-    schedule(
-        "gift of the day", [this](float) { openDayGift(); }, kGiftSeconds);
+    mapNews().begin();
     scheduleUpdate();
 }
 
@@ -123,7 +120,7 @@ void FormMainMenuUI::returnToLastMode() {
     const auto toEvents = [this](const char* form) {
         postTask([this, form] {
             turnTo(kEventsPage);
-            if (form) popUp(form);
+            if (form) MapNews::openUnasked([form] { popUp(form); });
         });
     };
     switch (player().gameMode) {
@@ -160,8 +157,21 @@ void FormMainMenuUI::teachWayBack() {
         player().getIsLevelTeached(kBackOnMapTutorial)) {
         return;
     }
-    if (auto* map = tabs_->getFormById<FormNormalUI*>(kMapPage)) map->showCurrentLevel();
+    broadcast(FormNormalUI::kShowCurrentLevel);
     showTutorialOnce(kBackOnMapTutorial);
+}
+
+FormNormalUI* FormMainMenuUI::findMap() const {
+    return tabs_ ? tabs_->getFormById<FormNormalUI*>(kMapPage) : nullptr;
+}
+
+bool FormMainMenuUI::isMapInFront() const {
+    return tabs_ && tabs_->getCurLayerIndex() == kMapPage;
+}
+
+bool FormMainMenuUI::areStarsFlying() const {
+    const FormNormalUI* map = findMap();
+    return map && map->areStarsFlying();
 }
 
 void FormMainMenuUI::gateEvents() {
@@ -199,19 +209,10 @@ void FormMainMenuUI::beginDay() {
     forms().callUIRefreshFunctions(true);
 }
 
-// It waits until nothing else happens on the map.
-void FormMainMenuUI::openDayGift() {
-    if (!player().dailyRewardPending() || !tabs_ || tabs_->getCurLayerIndex() != kMapPage) return;
-    const auto* map = tabs_->getFormById<FormNormalUI*>(kMapPage);
-    const bool starsFly = map && !map->isTouchEnable();
-    if (starsFly || tutorials().isRunning() || forms().isPopUpFormExit()) return;
-    popUp("vipzuan");
-}
-
 // --- waiting coins and jewels
 
-void FormMainMenuUI::update(float) {
-    if (!tutorials().isRunning()) cloudSave().askWhichToKeep();
+void FormMainMenuUI::update(float seconds) {
+    mapNews().update(seconds, *this);
     if (flyRunning_ || forms().isPopUpFormExit()) return;
     if (money().getTempCoinNum() <= 0 && money().getTempJewelNum() <= 0) return;
     flyRunning_ = true;

@@ -8,6 +8,8 @@ class UIDynamicCheckBoxGroup;
 
 namespace zok {
 
+class FormNormalUI;
+
 // "interface": the main menu. Above its five pages it shows what the player owns, and below them
 // their tabs with a red point wherever something waits. Coins and jewels that were won elsewhere
 // reach the balance by flying into its top bar.
@@ -23,6 +25,10 @@ public:
     // Begins a new day when the calendar has one.
     void beginDay();
 
+    bool isMapInFront() const;
+    // Those of a won level, also while another page is shown.
+    bool areStarsFlying() const;
+
 private:
     void initUIInfo();
     void showBalances();
@@ -31,13 +37,12 @@ private:
     void turnTo(Page page);
     void onPageChanged(int page);
     void teachWayBack();
+    FormNormalUI* findMap() const;
     void gateEvents();
 
     void addRedPoints();
     void showRedPoint(Page page);
     void refreshRedPoints();
-
-    void openDayGift();
 
     void showFlyEffec();
 

@@ -59,6 +59,10 @@ void FormPlaneBuyUI::intListener() {
     onTap("bt3", [this] { startTrialFlight(plane_); });
     onTapPosted("bt2", [this] { buy(); });
     onTapPosted("or10", [this] { buyWithDebrisButton(); });
+    // It can also be claimed among the star rewards.
+    onRefresh(PlaneRecord::kPlaneUnlocked, [this] {
+        if (player().planeUnlockStatus(plane_)) close();
+    });
 }
 
 // --- what it takes

@@ -155,6 +155,11 @@ void FormUpgradeUI::listen() {
         const int plane = current_[kPlaneMode];
         showUnlocked(player().planeUnlockStatus(plane) ? kPowerOfNewPlane : 0, {plane});
     });
+    onRefresh(PlaneRecord::kPlaneUnlocked, [this] {
+        if (mode_ != kPlaneMode) return;
+        for (int plane = 0; plane < kPlaneCount; ++plane) redrawCell(plane);
+        showPlaneButton();
+    });
     onOwnRefresh("UpgradePlane1AndPlane2", [this] { showUnlocked(2 * kPowerOfNewPlane, {1, 2}); });
     onOwnRefresh("upgradeui", [this] {
         refreshUpdate();

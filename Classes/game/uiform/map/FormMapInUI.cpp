@@ -42,6 +42,13 @@ constexpr struct {
     int level;
 } kWingmanSlots[] = {{"bt12", "bt14", 13}, {"bt13", "bt15", 17}};
 
+// Each teaches a prop, and counts as seen only when its level is won.
+constexpr struct {
+    int level, tutorial, prop;
+} kLessons[] = {{2, 7, GameData::kShieldProp},
+                {3, 11, GameData::kBombProp},
+                {4, 1, GameData::kSuperPowerProp}};
+
 // The labels that name each mode but the normal one.
 constexpr struct {
     int mode;
@@ -173,16 +180,14 @@ void FormMapInUI::recommendPower() {
 
 void FormMapInUI::startTutorials() {
     constexpr int kPropsTutorial = 2;
-    if (player().isPopEndTeachTip() && !player().getIsLevelTeached(kPropsTutorial)) {
-        postTask([] {
-            tutorials().runTeachByIndex(kPropsTutorial);
-            player().setIsLevelTeached(kPropsTutorial);
-            player().setIsPopedEndTeachTip(false);
-        });
+    if (player().isPopEndTeachTip()) {
+        showTutorialOnce(kPropsTutorial);
+        player().setIsPopedEndTeachTip(!player().getIsLevelTeached(kPropsTutorial));
     }
-    if (lastResult().level != player().topLevel()) return;
-    if (lastResult().level == 3) showTutorialUntilMarked(11);
-    if (lastResult().level == 2) showTutorialUntilMarked(7);
+    for (const auto& [level, tutorial, prop] : kLessons) {
+        const bool isNext = lastResult().level == level && player().topLevel() == level;
+        if (isNext && PropChoice::costsNothing(prop)) showTutorialUntilMarked(tutorial);
+    }
 }
 
 // --- the plane and its wingmen

@@ -1,6 +1,7 @@
 #include "game/uiform/map/FormNormalUI.h"
 
 #include "core/SoundManager.h"
+#include "engine/input/EventDispatcher.h"
 #include "game/uiform/map/LevelItem.h"
 #include "game/uiform/map/LevelLandscape.h"
 #include "game/uiform/map/MapProgress.h"
@@ -40,11 +41,8 @@ void FormNormalUI::onEnter() {
     normalAndHeroMode();
     initInfo();
 
-    haveBoxTips();
-    tryPlaneBuy();
     refreshSmallUI();
     showFbInfo();
-    showWingmanGift();
     keepCurrent({"UpgradeStarInfo"}, [this] { doStarBtnLogic(); });
     onRefresh(kShowCurrentLevel, [this] { showCurrentLevel(); });
 }
@@ -52,15 +50,12 @@ void FormNormalUI::onEnter() {
 void FormNormalUI::initInfo() {
     buildLandscape();
     initUIInfo();
-    signUI();
     getStar();
-    porpSubscription();
     initUFO();
     initShowView();
     showRedPoint();
     createRedPointAction();
 
-    onRefresh("refreshSigninUI", [this] { signUI(); });
     onRefresh("tPackG", [this] { initShowView(); });
     onRefresh("RewardAD_JewelAD", [this] { postTask([this] { grantUfoJewels(); }); });
     onRefresh([this] {
@@ -117,11 +112,17 @@ void FormNormalUI::showCurrentLevel() {
     }
 }
 
-void FormNormalUI::runTutorial(int tutorial) {
-    // It would take the tap that the hand asks for, and it comes again after the next battle.
-    forms().removePopUpFormByName("boxtip");
-    showCurrentLevel();
-    tutorials().runTeachByIndex(tutorial);
+// For whoever writes tutorials: a digit starts the one of its number.
+void FormNormalUI::listenToDigitKeys() {
+    constexpr int kDigitZeroKey = 76;
+    KeyListener* listener = KeyListener::create();
+    listener->onKeyReleased = [this](int key, Event*) {
+        const int digit = key - kDigitZeroKey;
+        if (digit < 0 || digit > 9) return;
+        showCurrentLevel();
+        tutorials().runTeachByIndex(digit);
+    };
+    getEventDispatcher()->addListener(listener, this);
 }
 
 }  // namespace zok

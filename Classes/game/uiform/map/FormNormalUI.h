@@ -8,8 +8,8 @@ class LevelLandscape;
 class OfferCarousel;
 
 // "battle": the level map, the middle page of the main menu. Over the landscape of levels lies a
-// panel of rewards and offers. When it comes it shows what has waited for the player, and the stars
-// of a level that was just won fly to their counter.
+// panel of rewards and offers. When it comes, the stars of a level that was just won fly to their
+// counter.
 class FormNormalUI : public cc::CreateSimpleT<FormNormalUI, cc::UICustomBase> {
 public:
     explicit FormNormalUI(Parameters&& parameters);
@@ -22,8 +22,11 @@ public:
     // A tutorial finds its targets by name, and all levels have the same one. So the current level
     // is brought into view and becomes the only one that counts as an element of the form.
     void showCurrentLevel();
-    // The refresh name with which other forms ask for that.
+    // The refresh name with which others ask for that.
     static constexpr const char* kShowCurrentLevel = "showCurrentLevel";
+
+    // Those of a won level, from the moment when the map comes.
+    bool areStarsFlying() const;
 
 private:
     // --- the map
@@ -32,26 +35,15 @@ private:
     void switchMap(bool toHeroMap);
     void showMapName();
     void buildLandscape();
-    void runTutorial(int tutorial);
-
-    // --- what waits for the player; FormNormalUIEntry.cpp
-    void haveBoxTips();
-    void tryPlaneBuy();
-    void showWingmanGift();
     void listenToDigitKeys();
-    void signUI();
-    void showSignIn();
-    void oldUserShowPvpTips();
-    void porpSubscription();
-    void offerNewcomerPackSoon();
 
+    // --- the stars of a won level; FormNormalUIStars.cpp
     void getStar();
     void flyStars();
     void starToMove(Vec2 start, Vec2 target, int star);
     void celebrateStars();
     void countStar(int star);
     void finishStarFlight();
-    void passMilestone(int level);
 
     // --- the panel; FormNormalUIPanel.cpp
     void initUIInfo();

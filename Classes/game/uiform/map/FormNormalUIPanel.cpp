@@ -172,7 +172,6 @@ void FormNormalUI::grantUfoJewels() {
     player().disposeBuySccucessItemData(kJewelGoods, jewels);
     popUp("getitem");
     initUFO();
-    broadcast("UpdateGiftADC");
     ZokSDK::trackEvent("ufo_ads", "");
 }
 

@@ -7,9 +7,12 @@
 
 namespace zok {
 
+bool PropChoice::costsNothing(int kind) {
+    return !player().getPropsRecords(kind) || player().getPropCount(kind) > 0;
+}
+
 bool PropChoice::needsBuying(int slot) const {
-    const int kind = kKinds[slot];
-    return slotChecked[slot] && player().getPropsRecords(kind) && player().getPropCount(kind) < 1;
+    return slotChecked[slot] && !costsNothing(kKinds[slot]);
 }
 
 bool PropChoice::isAllCanChecked() const {

@@ -14,6 +14,8 @@ public:
     std::array<bool, 5> slotChecked{};
     std::array<int, 5> prices{};  // in coins, by slot
 
+    // What is free today or in the stock.
+    static bool costsNothing(int kind);
     bool needsBuying(int slot) const;
     // Whether the coins cover all that has to be bought.
     bool isAllCanChecked() const;

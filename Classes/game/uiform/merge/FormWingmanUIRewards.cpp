@@ -52,7 +52,6 @@ void FormWingmanUI::showReward(void (FormWingmanUI::*show)()) {
         forms().removePopUpFormByName("feidie");
         (this->*show)();
         showUFO();
-        broadcastPosted("UpdateGiftADC");
     });
 }
 

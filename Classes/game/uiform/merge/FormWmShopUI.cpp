@@ -76,7 +76,6 @@ void FormWmShopUI::grantVideoPlane() {
     merge::shopQuickBuy(record.ADBuyAirID(record.bestAirId()));
     player().setWatchADCount(1);
     broadcastPosted("buyairCallBack");
-    broadcastPosted("UpdateGiftADC");
     ZokSDK::trackEvent("merge_shop_flyship_ads", "");
 }
 

@@ -8,6 +8,7 @@
 #include "engine/action/Moves.h"
 #include "engine/service/KeyValueStore.h"
 #include "game/uiform/common/BattlePlan.h"
+#include "game/uiform/front/MapNews.h"
 #include "game/uiform/modes/BossRules.h"
 #include "game/uiform/modes/Pictures.h"
 #include "player/ECOManager.h"
@@ -165,7 +166,7 @@ void FormBossUI::claimReward() {
         player().lastBossRewardType = data.rewardType;
         player().lastBossRewardAmount = data.rewardNum;
         kRewards[data.rewardType].grant(data.rewardNum);
-        if (kRewards[data.rewardType].isBox) popUp("boxtip");
+        if (kRewards[data.rewardType].isBox) mapNews().remindOfBoxes();
     }
     popUp("boss_gold");
 }

@@ -158,7 +158,6 @@ void FormLotteryUI::spinForVideo() {
     show("or13");
     showTime();
     theRotation();
-    broadcastPosted("UpdateGiftADC");
     ZokSDK::trackEvent(
         data.lotteryFromLevelStart ? "turntable_level_start_ads" : "turntable_home_ads", "");
 }

@@ -6,6 +6,7 @@
 #include "data/RDMessageBoxData.h"
 #include "engine/base/Clock.h"
 #include "fightServer/PVEDataManager.h"
+#include "game/uiform/front/MapNews.h"
 #include "game/uiform/store/FormShop.h"
 #include "game/uiform/store/Purchases.h"
 #include "player/ECOManager.h"
@@ -57,7 +58,7 @@ void returnSlotToShop() {
 // --- the legendary pack
 
 void showLegendBoxes() {
-    popUp("boxtip");
+    mapNews().remindOfBoxes();
     forms().callUIRefreshFunctions(true);
     confirm();
 }

@@ -3,6 +3,7 @@
 #include "data/RDMessageBoxData.h"
 #include "engine/base/MainThread.h"
 #include "game/uiform/front/FormMainMenuUI.h"
+#include "game/uiform/front/MapNews.h"
 #include "game/uiform/store/Purchases.h"
 #include "platform/ADs.h"
 #include "player/ECOManager.h"
@@ -74,7 +75,7 @@ void confirmPurchase(int bill) {
     if (!forms().isPopUpFormExit("tan_tips1")) {
         the<RDMessageBoxData>().popUpMessageBox(MessageBoxId::Received);
     }
-    if (bill == kBillWithBoxes) popUp("boxtip");
+    if (bill == kBillWithBoxes) mapNews().remindOfBoxes();
 }
 
 void hearPurchases() {

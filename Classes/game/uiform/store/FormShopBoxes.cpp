@@ -120,8 +120,7 @@ void FormShop::grantFreeBox() {
     open(kNormalBox);
     player().setNormalBoxTime(engine::Clock::seconds());
     showNormalBox();
-    // For the count of videos, and for the other shop.
-    broadcastPosted("UpdateGiftADC");
+    // For the other shop.
     forms().callUIRefreshFunctions(true);
 }
 

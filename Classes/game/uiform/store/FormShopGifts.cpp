@@ -58,9 +58,7 @@ std::string FormShop::getHMS(int hours, int minutes, int seconds) {
 void FormShop::initGiftAD() {
     if (!videoGift_) return;
     VideoOffer::onReward(this, kShopGiftVideo, [this] {
-        if (!isInFront()) return;
-        player().setWatchADCount(1);
-        broadcast("UpdateGiftADC");
+        if (isInFront()) player().setWatchADCount(1);
     });
     const auto showGift = [this] {
         initGiftTypeUI();
@@ -102,7 +100,6 @@ void FormShop::tapVideoGift() {
     ZokSDK::trackEvent("ads_reward_collect");
     the<RDMessageBoxData>().popUpMessageBox(MessageBoxId::Received);
     VideoGift::claim();
-    broadcast("UpdateGiftADC");
 }
 
 // --- every second

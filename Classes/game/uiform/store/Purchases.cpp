@@ -6,6 +6,7 @@
 #include "engine/service/KeyValueStore.h"
 #include "fightServer/PVEDataManager.h"
 #include "game/layer/GameLayer.h"
+#include "game/uiform/front/MapNews.h"
 #include "platform/ADs.h"
 #include "player/GameData.h"
 #include "player/Goods.h"
@@ -81,8 +82,10 @@ const Bill kBills[] = {
 void tellSeller(int bill) {
     // A notice would take the stick from who flies by now. What was bought waits in the menu.
     if (GameLayer::getCurrent() && !forms().isPopUpFormExit()) return;
-    // A copy, because it may open or end a form that fills the slot anew.
-    if (const auto handler = player().payResultCallback) handler(bill);
+    mapNews().answer([bill] {
+        // A copy, because it may open or end a form that fills the slot anew.
+        if (const auto handler = player().payResultCallback) handler(bill);
+    });
 }
 
 void deliverNewcomerPack() {

@@ -54,14 +54,14 @@ void TapStep::update() const {
 }
 
 bool TapStep::beginTouch(const Touch& touch, Event& event) const {
-    if (step_.layer().stepFrames() <= kLastDeafFrame) {
+    // The control below hears only the first finger. The step would go on without it.
+    if (step_.layer().stepFrames() <= kLastDeafFrame || touch.getID() != 0) {
         event.stopPropagation();
         return false;
     }
     const auto area = findTouchArea();
     if (!area) return false;
-    // The control below hears only the first finger. The step would go on without it.
-    judgeTouch(touch.getID() == 0 && area->contains(touch.getLocation()));
+    judgeTouch(area->contains(touch.getLocation()));
     return true;
 }
 

@@ -1,5 +1,7 @@
 #include "zokCore/component/teach/TeachManager.h"
 
+#include <utility>
+
 #include "zokCore/component/UIManager.h"
 #include "zokCore/component/teach/TeachDataManager.h"
 #include "zokCore/component/teach/UITeachLayerBase.h"
@@ -12,13 +14,14 @@ void TeachManager::registerTeachSourceTypeCallBack(int sourceType,
     sourceTypeCallBacks_[sourceType] = std::move(callbacks);
 }
 
-void TeachManager::runTeachByIndex(int tutorial) {
+void TeachManager::runTeachByIndex(int tutorial, std::function<void()> whenSeen) {
     const int steps = the<TeachDataManager>().getTeachDataCountByIndex(tutorial);
     Node* aboveForms = forms().getTeachLayer();
-    if (steps < 0 || !aboveForms) return;
-    setTeachEnd();
+    if (!aboveForms) return;
+    if (steps >= 0) setTeachEnd();
     // Nothing would ever end it.
-    if (steps == 0) return;
+    whenSeen_ = std::move(whenSeen);
+    if (steps <= 0) return countAsSeen();
 
     teachIndex_ = tutorial;
     stepIndex_ = 0;
@@ -29,6 +32,7 @@ void TeachManager::runTeachByIndex(int tutorial) {
 
 void TeachManager::runNextTeachData() {
     if (!isRunning()) return;
+    countAsSeen();
     forms().setIgnoreScrollCheck(false);
     if (++stepIndex_ >= the<TeachDataManager>().getTeachDataCountByIndex(teachIndex_)) {
         return setTeachEnd();
@@ -43,6 +47,15 @@ void TeachManager::enterStep() {
     }
 }
 
+void TeachManager::countAsSeen() {
+    if (const auto seen = std::exchange(whenSeen_, nullptr)) seen();
+}
+
+void TeachManager::giveUp() {
+    countAsSeen();
+    setTeachEnd();
+}
+
 void TeachManager::setTeachEnd() {
     UITeachLayerBase* layer = teachLayer_;
     if (!layer) return;
@@ -53,6 +66,7 @@ void TeachManager::setTeachEnd() {
 void TeachManager::clear() {
     teachIndex_ = -1;
     teachLayer_ = nullptr;
+    whenSeen_ = nullptr;
     // Lets the lists move again.
     forms().setIgnoreScrollCheck(false);
 }

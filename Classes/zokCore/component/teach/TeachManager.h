@@ -24,17 +24,20 @@ struct TeachSourceTypeCallBackData {
     std::function<void(UITeachLayerBase*, int, int)> onEnter_ = [](auto...) {};
 };
 
-// Runs a tutorial, one step after the other, on an overlay above all forms. It does not know which
-// of them the player has seen.
+// Runs a tutorial, one step after the other, on an overlay above all forms. It does not remember
+// which of them the player has seen, and tells it who does.
 class TeachManager : public SingletonT<TeachManager> {
 public:
     // A later one for the same type replaces it.
     void registerTeachSourceTypeCallBack(int sourceType, TeachSourceTypeCallBackData&& callbacks);
 
-    // Ends the one that runs. Nothing happens for a number that no tutorial has.
-    void runTeachByIndex(int tutorial);
+    // Ends the one that runs. `whenSeen` is called when the player has taken the first step, and for
+    // a tutorial that has nothing to show.
+    void runTeachByIndex(int tutorial, std::function<void()> whenSeen = {});
     // After the last step the tutorial is over.
     void runNextTeachData();
+    // What it points at is not there any more. It counts as seen, or it would come again for ever.
+    void giveUp();
     // The overlay goes with the next frame. It also ends its tutorial when it leaves the scene.
     void setTeachEnd();
     // Forgets the tutorial, and leaves its overlay where it is.
@@ -56,11 +59,13 @@ public:
 
 private:
     void enterStep();
+    void countAsSeen();
     // Those of the step that this overlay shows, or null.
     const TeachSourceTypeCallBackData* findCallbacks(const UITeachLayerBase* layer) const;
 
     int teachIndex_ = -1;
     int stepIndex_ = -1;
+    std::function<void()> whenSeen_;
     std::map<int, TeachSourceTypeCallBackData> sourceTypeCallBacks_;
     UITeachLayerBase* teachLayer_ = nullptr;  // of the scene
 };

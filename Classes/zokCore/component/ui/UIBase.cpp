@@ -334,6 +334,11 @@ void UIBase::setTouchEnable(bool enable) {
     getEventDispatcher()->addListener(listener, touchBlocker_);
 }
 
+void UIBase::ignoreTouches(float seconds) {
+    setTouchEnable(false);
+    after(seconds, [this] { setTouchEnable(true); });
+}
+
 // --- coming and going
 
 void UIBase::beforeRunEnterAction() {

@@ -147,6 +147,8 @@ public:
     // lies below.
     virtual void setTouchEnable(bool enable);
     virtual bool isTouchEnable() const { return !touchBlocker_; }
+    // The same for so many seconds.
+    void ignoreTouches(float seconds);
     // Asked by the controls before they take a touch.
     virtual void setEnableUserTouch(bool enable) { userTouchEnabled_ = enable; }
     virtual bool getEnableUserTouch() const { return userTouchEnabled_; }

@@ -1,7 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "core/gameStateM.h"
-#include "core/startup/scene/MainMenuScene.h"
 #include "data/RDAirIDData.h"
 #include "data/RDStarRewardData.h"
 #include "data/StageTables.h"
@@ -10,78 +8,13 @@
 #include "game/uiform/common/BattlePlan.h"
 #include "game/uiform/map/LevelItem.h"
 #include "game/uiform/map/MapProgress.h"
-#include "player/DailyTaskManager.h"
 #include "player/ECOManager.h"
-#include "player/WingmanManager.h"
-#include "tests/support/Battle.h"
-#include "tests/support/Finger.h"
-#include "tests/support/LevelMap.h"
-#include "zokCore/component/teach/TeachManager.h"
+#include "tests/support/LevelMapStage.h"
 #include "zokCore/component/ui/UILabelBase.h"
 
 namespace {
 
 using testing::ElementsAre;
-using testing::ElementsAreArray;
-using Names = std::vector<std::string>;
-
-// On a tall phone, 480 x 1040, and on a day whose sign-in and offers have been seen.
-class LevelMap : public Battle {
-protected:
-    LevelMap() : Battle(true, {480, 1040}) {
-        forms().setScreenScale({1, 1040 / 854.0f});
-        the<DailyTaskManager>().initDailyTask();
-        player().dailyRewardPending = false;
-        player().setFirstHasShowToday(true);
-        player().setIsOldUserShowPvp(false);
-        player().newbieOfferPending = false;
-    }
-
-    static void enter(int topLevel) {
-        player().setTopLevel(topLevel);
-        Director::get().replaceScene(zok::MainMenuScene::create());
-        frames(2);
-        draw(false);
-    }
-    // With the flight of its stars.
-    static void comeBackFromWinning(int level) {
-        money().plusStars(3 * (level - 1) - money().stars());
-        the<zok::DungeonManager>().normalLevelIndex = level;
-        zok::lastResult() = {level + 1, zok::gameStateM::kFromBattle};
-        player().setNewStarPending(level);
-        enter(level + 1);
-        frames(150);
-    }
-
-    static zok::LevelLandscape& landscape() { return *findLevelMap()->getLandscape(); }
-    static std::string lookOf(int level) {
-        std::string look;
-        for (const char* name : {"bt6", "or13", "or14", "or15", "or16", "or17", "or18", "or21"}) {
-            if (landscape().findLevel(level)->getVisual()->isShown(name))
-                look += name + std::string(" ");
-        }
-        return look;
-    }
-
-    static cc::UIBase& popped(const std::string& form) { return *forms().findPopUp(form); }
-    static void tap(cc::UIBase& form, const std::string& control) {
-        Finger().tap(form.findChildByName(control)->convertToWorldSpace({}));
-    }
-    // Those that have been asked for since the last call.
-    Names newPopUps() {
-        const std::string mark = "popUpFormByName:";
-        Names names;
-        const auto lines = log.lines();
-        for (; linesRead_ < lines.size(); ++linesRead_) {
-            const std::string& line = lines[linesRead_].text;
-            if (line.rfind(mark, 0) == 0) names.push_back(line.substr(mark.size()));
-        }
-        return names;
-    }
-
-private:
-    size_t linesRead_ = 0;
-};
 
 TEST_F(LevelMap, ALevelLooksAsFarAsThePlayerHasCome) {
     enter(12);
@@ -136,130 +69,6 @@ TEST_F(LevelMap, ItEndsWithItsLastPage) {
     EXPECT_NEAR(landscape().getScrollView()->getInnerContainerPosition().y, 1040 - 44638, 0.1);
     finger.lift();
     EXPECT_EQ(lookOf(260), "bt6 or14 or21 ");
-}
-
-TEST_F(LevelMap, ANewTopLevelBringsItsNews) {
-    player().setIsPopRewardAD(false);
-    const struct {
-        int top;
-        Names popUps;
-        int tutorial;
-    } kMilestones[] = {
-        {2, {}, 3},
-        {4, {"gamein"}, -1},
-        {7, {}, -1},
-        {8, {}, 12},
-        {10, {"tan_tips1"}, -1},
-        {13, {}, 14},
-        {21, {"pvptanban"}, -1},
-        {22, {"valuepack"}, -1},
-        {31, {"plan_tips"}, 0},
-    };
-    for (const auto& row : kMilestones) {
-        SCOPED_TRACE(row.top);
-        newPopUps();
-        comeBackFromWinning(row.top - 1);
-        EXPECT_THAT(newPopUps(), ElementsAreArray(row.popUps));
-        EXPECT_EQ(tutorials().teachIndex(), row.tutorial);
-        if (row.tutorial > 0) {
-            EXPECT_TRUE(player().getIsLevelTeached(row.tutorial));
-        }
-        EXPECT_EQ(money().stars(), 3 * (row.top - 1));
-        EXPECT_TRUE(findLevelMap()->isTouchEnable());
-    }
-}
-
-TEST_F(LevelMap, LevelFiveBringsPropsAndLevelSixAPlaneGiftInPlaceOfTheVideo) {
-    comeBackFromWinning(4);
-    for (int kind = 0; kind < 5; ++kind) EXPECT_EQ(player().getPropCount(kind), 5);
-    EXPECT_TRUE(player().isPopEndTeachTip());
-
-    // No plane of the sample data has a gift, or comes so early.
-    const_cast<int&>(the<zok::RDAirIDData>().at(3).unlockStars) = 15;
-    const_cast<int&>(the<zok::RDAirIDData>().at(3).giftCoinNum) = 800;
-    newPopUps();
-    player().longBattleCount = 6;
-    comeBackFromWinning(5);
-    EXPECT_THAT(newPopUps(), ElementsAre("newplayer", "feijilibao"));
-    EXPECT_EQ(player().planeGiftId(), 3);
-    EXPECT_TRUE(findLevelMap()->isShown("bt8"));
-
-    comeBackFromWinning(6);
-    EXPECT_THAT(newPopUps(), ElementsAre("ads"));
-    EXPECT_FALSE(player().isPopRewardAD());
-}
-
-TEST_F(LevelMap, WhatHasWaitedComesInItsOrderAndOnlyBoxesAreMentionedAgain) {
-    player().setEpicBoxCount(1);
-    player().showcaseOfferPending = true;
-    player().showcasePlaneId = 5;
-    wingmen().setIsPopWQZengForm(true);
-    enter(15);
-    EXPECT_THAT(newPopUps(), ElementsAre("boxtip", "dazhe399", "wq_zeng"));
-    enter(15);
-    EXPECT_THAT(newPopUps(), ElementsAre("boxtip"));
-
-    // This one is not for sale.
-    player().showcaseOfferPending = true;
-    player().showcasePlaneId = 11;
-    enter(15);
-    EXPECT_THAT(newPopUps(), ElementsAre("boxtip"));
-}
-
-TEST_F(LevelMap, TheSignInWaitsForThePreparationAndTheMatchesForTheSignIn) {
-    player().setFirstHasShowToday(false);
-    player().setIsOldUserShowPvp(true);
-    enter(4);
-    frames(100);
-    EXPECT_THAT(newPopUps(), testing::IsEmpty());
-
-    enter(22);
-    frames(80);
-    zok::LevelItem::prepareBattle(22);
-    frames(60);
-    EXPECT_THAT(newPopUps(), ElementsAre("gamein"));
-    forms().removePopUpFormByName("gamein");
-    frames(20);
-    EXPECT_THAT(newPopUps(), ElementsAre("signin"));
-    forms().removePopUpFormByName("signin");
-    frames(5);
-    EXPECT_THAT(newPopUps(), ElementsAre("pvptanban"));
-
-    enter(22);
-    frames(100);
-    EXPECT_THAT(newPopUps(), testing::IsEmpty());
-}
-
-TEST_F(LevelMap, TheSignInWaitsForTheStarsAlsoAfterAPreparationThatWasClosed) {
-    enter(4);
-    frames(80);
-    zok::LevelItem::prepareBattle(4);
-    frames(30);
-    forms().removePopUpFormByName("gamein");
-    frames(60);
-    player().setFirstHasShowToday(false);
-    newPopUps();
-    comeBackFromWinning(4);
-    frames(100);
-    EXPECT_THAT(newPopUps(), ElementsAre("tan_tips1", "signin"));
-}
-
-// Its start has led no further than to the recommendation.
-TEST_F(LevelMap, TheSignInComesAfterAPreparationOfAWeakPlayer) {
-    player().setFirstHasShowToday(false);
-    enter(60);
-    zok::LevelItem::prepareBattle(60);
-    frames(30);
-    cc::UIBase& preparation = popped("gamein");
-    tap(preparation, "bt11");
-    frames(2);
-    ASSERT_TRUE(forms().isPopUpFormExit("recommend"));
-    forms().removePopUpFormByName("recommend");
-    frames(5);
-    newPopUps();
-    tap(preparation, "bt1");
-    frames(120);
-    EXPECT_THAT(newPopUps(), ElementsAre("signin"));
 }
 
 TEST_F(LevelMap, StarRewardsAreReadyFromTheirNumberOn) {

@@ -112,6 +112,9 @@ TEST_F(PurchasesTest, ABillIsPaidOnceUntilTheHostHasReported) {
 }
 
 TEST_F(PurchasesTest, WhatWasOnOfferForATimeEndsWithItsBill) {
+    // Every bill ends this one, too.
+    player().setGift099One();
+    engine::runMainThreadQueue();
     player().setBuyLPack(true);
     rankedPvp().setBuySupplyPack(true);
     player().payResultCallback = nullptr;

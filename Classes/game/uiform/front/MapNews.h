@@ -1,0 +1,52 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "zokCore/component/SingletonT.h"
+
+namespace zok {
+
+class FormMainMenuUI;
+
+// All that the main menu opens by itself: the news and lessons of a won level, the question about
+// the cloud save, the day's gift, the sign-in, tips and offers, in this order and one at a time.
+// What is owed waits until nothing else goes on: no pop-up, no tutorial, no flying stars, no finger.
+class MapNews {
+public:
+    // A new main menu has come.
+    void begin();
+    // Each frame of the menu.
+    void update(float seconds, const FormMainMenuUI& menu);
+
+    // The level has just been reached on the normal map. What it brings is stored with it, and told
+    // when its turn comes.
+    void bringLevel(int level);
+
+    // What answers a purchase or a claim comes at once. Only under a tutorial, whose hand would
+    // point at it, it waits.
+    void answer(std::function<void()> open);
+    // The reminder that boxes wait to be opened. It also comes with the menu, but after its first
+    // time only when more have come.
+    void remindOfBoxes();
+    bool hasNewBoxes() const;
+
+    // For what comes without a tap: a finger that was meant for something else does not hit it.
+    static void openUnasked(const std::function<void()>& open, float deafSeconds = 0.4f);
+
+private:
+    struct Row;
+    static const Row kRows[];
+
+    float menuSeconds_ = 0;   // since the menu has come
+    float quietSeconds_ = 0;  // in which nothing has gone on but pop-ups
+    // Of the boxes that have come in this run.
+    int boxesAtBegin_ = 0, boxesTold_ = -1;
+    std::vector<std::function<void()>> answers_;
+};
+
+inline MapNews& mapNews() {
+    return the<MapNews>();
+}
+
+}  // namespace zok
