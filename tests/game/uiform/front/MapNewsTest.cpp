@@ -105,6 +105,16 @@ TEST_F(MapNewsTest, WhoLooksIntoTheHangarWhileTheStarsFlyIsSentThereAfterwards) 
     EXPECT_EQ(tutorials().teachIndex(), 8);
 }
 
+TEST_F(MapNewsTest, WhoHasFoundTheStarRewardsNeedsNoHandThatLeadsThere) {
+    player().setIsLevelTeached(13);
+    comeBackFromWinning(7);
+    popUp("xxjiangli");
+    frames(2);
+    removeAllPopUps();
+    frames(60);
+    EXPECT_FALSE(tutorials().isRunning());
+}
+
 TEST_F(MapNewsTest, WhatIsOwedWaitsForTheMapAndTheNextStart) {
     comeBackFromWinning(9);
     broadcast("jumpToPlaneForm");
