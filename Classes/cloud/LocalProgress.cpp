@@ -79,6 +79,7 @@ void adoptLevels(const Kit& record) {
     // The counter of passed levels does not tell whether the last one is among them.
     if (record.topLevel > kLastLevel) player().setIsPassLevelMode(kLastLevel, 0);
     player().setNewStarPending(0);
+    player().levelNews.clear();
     recountStars();
 }
 

@@ -94,6 +94,7 @@ TEST(CloudRecordTest, AnAdoptionSetsEverythingAndOutlivesAKill) {
     runGame([&] {
         loadPlayerWithTables();
         player().setNewStarPending(8);
+        player().levelNews.set(10);
         player().setDailyRewardPending(true);
         money().plusTempCoinNum(70);
         // The second time nothing starts from 0, so what adds instead of setting shows.
@@ -104,6 +105,7 @@ TEST(CloudRecordTest, AnAdoptionSetsEverythingAndOutlivesAKill) {
     runGame([&] {
         loadPlayerWithTables();
         EXPECT_EQ(player().newStarPending(), 0) << "these were news of the old progress";
+        EXPECT_FALSE(player().levelNews(10));
         EXPECT_TRUE(player().dailyRewardPending());
         EXPECT_EQ(money().getTempCoinNum(), 70);
         const Value own = ownRecord();

@@ -2,6 +2,7 @@
 
 #include <fstream>
 
+#include "engine/scene/Director.h"
 #include "engine/service/Files.h"
 #include "engine/service/Settings.h"
 #include "game/layer/GameLayer.h"
@@ -21,6 +22,8 @@ template <bool wins>
 void endBattle(Script& script) {
     zok::GameLayer* battle = zok::GameLayer::getCurrent();
     if (!battle) return script.fail("there is no battle");
+    // The menu that fades out settles all coins that wait as it goes, also those of this battle.
+    runFramesUntil(script, kLongestEnd, [] { return !Director::get().isInTransition(); });
     const auto count = [&] {
         player().battleKillCount = int(script.getNumber(0));
         player().bossesKilled = int(script.getNumber(1));

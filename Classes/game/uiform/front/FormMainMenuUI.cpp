@@ -155,6 +155,8 @@ void FormMainMenuUI::onPageChanged(int page) {
 }
 
 void FormMainMenuUI::teachWayBack() {
+    // The lesson that sends the player to the hangar is still to come.
+    if (areStarsFlying()) return;
     if (lastResult().level != kBackOnMapLevel || player().topLevel() != kBackOnMapLevel ||
         player().getIsLevelTeached(kBackOnMapTutorial)) {
         return;
