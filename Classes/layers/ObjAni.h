@@ -15,6 +15,7 @@ public:
     static std::string getFilename(int kind, int index);
     // Null when there is no such layout. With `removeSelf` it moves once and is gone.
     static ObjAni* create(int kind, int index, bool removeSelf);
+    using Node::init;
     bool init(const std::string& file, bool removeSelf);
 
     // Holds the layout's elements.

@@ -13,6 +13,7 @@ public:
 
     // Null when there is no such layout.
     static ObjEffectExp* create(int kind);
+    using Node::init;
     bool init(int kind);
 
     // Called with the two numbers when it is over.

@@ -5,6 +5,7 @@
 #include "engine/input/EventDispatcher.h"
 #include "engine/scene/Director.h"
 #include "tests/support/Stage.h"
+#include "tests/support/TempFolder.h"
 
 using namespace engine;
 
@@ -194,7 +195,8 @@ TEST_F(RendererTest, APictureThatIsReplacedWhileNodesAreVisitedIsStillDrawn) {
 }
 
 TEST_F(RendererTest, EverythingComesBackWithANewContext) {
-    const std::string file = testing::TempDir() + "context.png";
+    const TempFolder folder;
+    const std::string file = folder.file("context.png");
     ASSERT_TRUE(fourColours(20, 20).savePng(file));
     Sprite* fromFile = Sprite::create(file);
     fromFile->setPosition(100, 100);

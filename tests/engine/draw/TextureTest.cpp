@@ -9,6 +9,7 @@
 #include "engine/draw/Texture.h"
 #include "engine/service/Files.h"
 #include "tests/support/Stage.h"
+#include "tests/support/TempFolder.h"
 
 // Last, because it uses types that it does not include.
 #include <jpeglib.h>
@@ -43,14 +44,18 @@ std::string encodeJpeg(const Image& image, bool progressive = false) {
     return result;
 }
 
+// Of the process, which runs one test.
+const TempFolder& folder() {
+    static const TempFolder folder;
+    return folder;
+}
+
 std::string write(const std::string& name, const std::string& content) {
-    const std::string path = testing::TempDir() + name;
-    std::ofstream(path, std::ios::binary) << content;
-    return path;
+    return folder().write(name, content);
 }
 
 std::string writePng(const std::string& name, const Image& image) {
-    const std::string path = testing::TempDir() + name;
+    const std::string path = folder().file(name);
     EXPECT_TRUE(image.savePng(path));
     return path;
 }
