@@ -7,16 +7,26 @@
 #include "engine/service/KeyValueStore.h"
 #include "engine/service/Settings.h"
 #include "fightServer/AppId.h"
+#include "fightServer/FBRole.h"
 #include "player/GameData.h"
 #include "zokCore/component/UIManager.h"
+#include "zokCore/component/zoksdk/ZokSDK.h"
 
 namespace zok {
 
 namespace {
 
-// The account whose save this progress has last become or replaced. Empty while that is none;
-// absent where accounts were registered before this was noted, and all of them are known.
+// The account whose save this progress continues. Empty while that is none: its copy has gone on
+// without this device, or nothing was ever sent. Absent where accounts were registered before this
+// was noted, and all of them are known.
 constexpr const char* kOwnerKey = "cloudSaveOwner";
+// When the copy was saved about which the player has answered; the next battle may replace it.
+constexpr const char* kAnsweredKey = "cloudSaveAnswered";
+
+void setOwner(const std::string& account) {
+    const KeyValueStore::Hold together;
+    KeyValueStore::get().setString(kOwnerKey, account);
+}
 
 // The ways in which the server says that it has no record.
 bool isNothing(const std::string& text) {
@@ -32,15 +42,38 @@ DataServerManager& DataServerManager::getInstance() {
 
 // --- a login
 
+void DataServerManager::followLogin() {
+    // A question is about the account for which it was raised.
+    if (!isAsking()) setUserId(ZokSDK::isLogin() ? FBRole(ZokSDK::me().c_str()).id : "");
+}
+
 void DataServerManager::setUserId(const std::string& id) {
     if (id != userId_) logOut();
     userId_ = id;
 }
 
 void DataServerManager::loadingServeData() {
-    if (userId_.empty()) return;
+    hasKept_ = false;
+    read(Purpose::Login);
+}
+
+void DataServerManager::logOut() {
+    stage_ = Stage::LoggedOut;
+    purpose_ = Purpose::Look;
+    hasKept_ = false;
+    cloudCopy_.reset();
+    waitingUploads_.clear();
     ++session_;
-    registerUser();
+}
+
+// --- the copy is read
+
+void DataServerManager::read(Purpose purpose) {
+    if (userId_.empty() || isAsking()) return;
+    if (stage_ == Stage::LoggedOut) registerUser();
+    stage_ = Stage::Reading;
+    purpose_ = purpose;
+    ++session_;
     registerUserCallback([this](bool ok) {
         if (!ok) return failToCompare();
         KeyValueStore& store = KeyValueStore::get();
@@ -50,17 +83,9 @@ void DataServerManager::loadingServeData() {
     });
 }
 
-void DataServerManager::logOut() {
-    stage_ = Stage::LoggedOut;
-    cloudCopy_.reset();
-    waitingUploads_.clear();
-    ++session_;
-}
-
 void DataServerManager::registerUser() {
     if (userId_.empty()) return;
     client_.initConfig(kAppId, userId_, "zok", "", 4, engine::setting("cloudService"), false);
-    stage_ = Stage::Comparing;
 }
 
 void DataServerManager::registerUserCallback(std::function<void(bool)> done) {
@@ -83,26 +108,39 @@ void DataServerManager::compareWith(const std::string& cloudText) {
     // It may be a record all the same, which must not be overwritten unread.
     if (hasCopy && !engine::parseJson(cloudText).isObject()) return failToCompare();
 
+    const Purpose purpose = std::exchange(purpose_, Purpose::Look);
     cloudCopy_.reset();
-    if (hasCopy) cloudCopy_ = parseUserDefaultInfo(cloudText);
-    const bool isOwner = KeyValueStore::get().getString(kOwnerKey, userId_) == userId_;
-    if (hasCopy && (!isOwner || cloudCopy_->gameEndCount > player().gameEndCount())) {
-        stage_ = Stage::Asking;
-        return;
+    if (hasCopy) {
+        const StorageDataKit copy = parseUserDefaultInfo(cloudText);
+        if (mustAskAbout(copy, purpose)) return raiseQuestion(copy);
     }
-    waitingUploads_.push_back(nullptr);
-    finishComparing();
+    stage_ = Stage::Compared;
+    if (purpose != Purpose::Look) waitingUploads_.push_back(nullptr);
+    pushWhatWaits();
+}
+
+bool DataServerManager::isOwner() const {
+    return KeyValueStore::get().getString(kOwnerKey, userId_) == userId_;
+}
+
+bool DataServerManager::mustAskAbout(const StorageDataKit& copy, Purpose purpose) const {
+    const bool isAnswered = KeyValueStore::get().getInt(kAnsweredKey, -1) == copy.time;
+    if (isAnswered && purpose != Purpose::Login) return false;
+    // The battle that has just ended is not in any copy of this device.
+    const int ownBattles = player().gameEndCount() - (purpose == Purpose::Battle);
+    return !isOwner() || copy.gameEndCount > ownBattles;
+}
+
+void DataServerManager::raiseQuestion(const StorageDataKit& copy) {
+    stage_ = Stage::Ahead;
+    cloudCopy_ = copy;
+    // So the copy stays ahead until there is an answer, however many battles this device adds.
+    if (isOwner()) setOwner("");
 }
 
 void DataServerManager::failToCompare() {
     stage_ = Stage::Failed;
-    pushWhatWaits();
-}
-
-void DataServerManager::finishComparing() {
-    stage_ = Stage::Compared;
-    KeyValueStore::get().setString(kOwnerKey, userId_);
-    KeyValueStore::get().flush();
+    purpose_ = Purpose::Look;
     pushWhatWaits();
 }
 
@@ -110,7 +148,7 @@ void DataServerManager::finishComparing() {
 
 bool DataServerManager::hasQuestion() const {
     // A form that has been closed answers only as it leaves.
-    return stage_ == Stage::Asking && question_.expired();
+    return stage_ == Stage::Ahead && !hasKept_ && !isAsking();
 }
 
 void DataServerManager::askWhichToKeep() {
@@ -122,17 +160,24 @@ void DataServerManager::askWhichToKeep() {
 }
 
 void DataServerManager::keepLocal() {
-    if (stage_ == Stage::Asking) finishComparing();
+    if (stage_ != Stage::Ahead || !isAsking()) return;
+    const KeyValueStore::Hold together;
+    KeyValueStore::get().setInt(kAnsweredKey, cloudCopy_->time);
+    stage_ = Stage::Compared;
+    hasKept_ = true;
+    pushWhatWaits();
 }
 
 void DataServerManager::syncCloudToLocal() {
     if (!cloudCopy_) return;
+    question_.reset();
     // The progress and whose it is are one write.
     const KeyValueStore::Hold together;
-    // The adopted progress is sent back at its end.
-    stage_ = Stage::Compared;
-    adoptProgress(*cloudCopy_);
-    finishComparing();
+    const StorageDataKit copy = *std::exchange(cloudCopy_, {});
+    KeyValueStore::get().setInt(kAnsweredKey, copy.time);
+    setOwner(userId_);
+    // At its end it is sent back, like a battle.
+    adoptProgress(copy);
     forms().callUIRefreshFunctionsWithName(kAdoptedRefresh, false);
 }
 
@@ -140,17 +185,28 @@ void DataServerManager::syncCloudToLocal() {
 
 void DataServerManager::syncLocalToCloud(Done done) {
     if (stage_ == Stage::LoggedOut) return;
-    const bool mustWait = stage_ == Stage::Comparing || stage_ == Stage::Asking;
-    mustWait ? waitingUploads_.push_back(std::move(done)) : push(std::move(done));
+    if (stage_ == Stage::Compared) return push(std::move(done));
+    hasKept_ = false;
+    waitingUploads_.push_back(std::move(done));
+    if (stage_ == Stage::Failed) read(purpose_);
 }
 
 void DataServerManager::syncAfterBattle() {
-    if (stage_ == Stage::Compared) push(nullptr);
-    // Some replies are never passed on, so one that is still to come may have failed, too.
-    if (stage_ == Stage::Failed || stage_ == Stage::Comparing) loadingServeData();
+    followLogin();
+    read(Purpose::Battle);
+}
+
+void DataServerManager::look() {
+    followLogin();
+    read(purpose_);  // what is under way begins again, and nothing that waits for it is lost
+}
+
+void DataServerManager::lookOnce() {
+    if (stage_ == Stage::LoggedOut || stage_ == Stage::Failed) look();
 }
 
 void DataServerManager::push(Done done) {
+    setOwner(userId_);
     client_.postUserDefaultData(buildUserDefaultInfoJson(),
                                 [done](bool ok, const std::string& message) {
                                     if (ok) engine::log("==========>>>>PostDataSuccess");

@@ -21,9 +21,9 @@ protected:
     ~SaveChoice() = default;
 };
 
-// The cloud save. After a social login it compares the player's progress with the account's copy:
-// when that has more battles, or may be somebody else's, the player is asked which one to keep.
-// Otherwise it is overwritten, and from then on after every battle. Its address is the setting
+// The cloud save: the account's copy of the player's progress. Before a battle's end or a login
+// sends the progress, the copy is read. When it has gone on without this device, or may be somebody
+// else's, it stays, and the player is asked which one to keep. Its address is the setting
 // "cloudService". Main thread only.
 class DataServerManager {
 public:
@@ -39,9 +39,12 @@ public:
 
     // --- a login
 
+    // Takes the account from the host, who keeps it from run to run, and knows when the login has
+    // been ended elsewhere.
+    void followLogin();
     // The id of the social account. Without one nothing is loaded or sent.
     void setUserId(const std::string& id);
-    // Registers the user where that has not been done, then pulls and compares.
+    // After a login: sends the progress, or asks, also about a copy that was declined before.
     void loadingServeData();
     // Nothing is sent until the next login.
     void logOut();
@@ -56,15 +59,19 @@ public:
     // As the player asks for it. It waits for the copy that is being read, and for the answer to
     // the question. Dropped, and `done` is not called, while nobody is logged in.
     void syncLocalToCloud(Done done);
-    // The same unasked, so only over a copy that was compared since the login. What has failed at
-    // the login is tried again.
+    // The same unasked.
     void syncAfterBattle();
+
+    // The game has come back, and another device may have gone on: this only reads, and may ask.
+    void look();
+    // The same for the menu, which opens often: not again once the copy has been read in this run.
+    void lookOnce();
 
     // Whether one of the two saves has to go. The menu asks when it is time.
     bool hasQuestion() const;
     // Opens "cloud_xz".
     void askWhichToKeep();
-    // The two answers: nothing changes until the next battle, or the copy replaces the progress.
+    // The two answers to it: the next battle replaces the copy, or the copy the progress.
     void keepLocal();
     void syncCloudToLocal();
 
@@ -77,22 +84,31 @@ public:
     StorageDataKit getLocalUserInfo() const { return recordProgress(); }
 
 private:
-    enum class Stage { LoggedOut, Comparing, Failed, Asking, Compared };
+    enum class Stage { LoggedOut, Reading, Failed, Ahead, Compared };
+    // What the copy is read for. The first sends nothing.
+    enum class Purpose { Look, Battle, Login };
 
     std::string registeredKey() const { return "id_" + userId_ + "_registered"; }
+    bool isAsking() const { return !question_.expired(); }
+    void read(Purpose purpose);
     void compareWith(const std::string& cloudText);
     void failToCompare();
-    void finishComparing();
+    bool isOwner() const;
+    bool mustAskAbout(const StorageDataKit& copy, Purpose purpose) const;
+    void raiseQuestion(const StorageDataKit& copy);
     void push(Done done);
     void pushWhatWaits();
 
     cc::ServerFunction client_;
     std::string userId_ = "5d1c8e3f9b6a2d7c4e0f8a1b3c9d6e2f";
-    std::optional<StorageDataKit> cloudCopy_;
+    std::optional<StorageDataKit> cloudCopy_;  // that is ahead
     Stage stage_ = Stage::LoggedOut;
-    std::weak_ptr<void> question_;  // the life of the form that asks
+    Purpose purpose_ = Purpose::Look;  // of what is being read
+    std::weak_ptr<void> question_;     // the life of the form that asks
+    // Who has kept his progress is not asked again in this run, unless he comes for the cloud save.
+    bool hasKept_ = false;
     std::vector<Done> waitingUploads_;
-    int session_ = 0;  // counts logins and logouts; replies to an earlier one come too late
+    int session_ = 0;  // replies to an earlier one come too late
 };
 
 inline DataServerManager& cloudSave() {

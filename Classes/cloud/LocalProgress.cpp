@@ -9,6 +9,7 @@
 #include "engine/base/Clock.h"
 #include "engine/service/KeyValueStore.h"
 #include "fightServer/PVEDataManager.h"
+#include "game/uiform/map/MapProgress.h"
 #include "player/ECOManager.h"
 #include "player/Escrow.h"
 #include "player/GameData.h"
@@ -62,6 +63,25 @@ const Counter kCounters[] = {
 static_assert(std::size(kCounters) == Kit::kCounters);
 
 // Each kind of progress has a pair of functions: into the record, and out of it.
+
+void recordLevels(Kit& record) {
+    record.topLevel = player().topLevel();
+    record.heroTopLevel = player().heroLevel();
+}
+
+void adoptLevels(const Kit& record) {
+    // The stars that come with them were not earned today.
+    const int levels = record.topLevel - player().topLevel();
+    player().setTodayFirstInGameStarsNum(player().todayFirstInGameStarsNum() +
+                                         kStarsPerLevel * levels);
+    player().setTopLevel(record.topLevel);
+    player().setHeroLevel(record.heroTopLevel);
+    // The counter of passed levels does not tell whether the last one is among them.
+    if (record.topLevel > kLastLevel) player().setIsPassLevelMode(kLastLevel, 0);
+    player().setNewStarPending(0);
+    player().levelNews.clear();
+    recountStars();
+}
 
 void recordGoods(Kit& record) {
     record.coins = money().getCoin();
@@ -267,8 +287,7 @@ void adoptAchievements(const Kit& record) {
 
 StorageDataKit recordProgress() {
     Kit record;
-    record.topLevel = player().topLevel();
-    record.heroTopLevel = player().heroLevel();
+    recordLevels(record);
     recordGoods(record);
     recordHangar(record);
     recordMergeGame(record);
@@ -286,11 +305,7 @@ void adoptProgress(const StorageDataKit& remote) {
     const Kit record = remote.withinRanges();
     const KeyValueStore::Hold together;
     escrow().forget();
-    player().setTopLevel(record.topLevel);
-    player().setHeroLevel(record.heroTopLevel);
-    // The counter of passed levels does not tell whether the last one is among them.
-    if (record.topLevel > kLastLevel) player().setIsPassLevelMode(kLastLevel, 0);
-    player().setNewStarPending(0);
+    adoptLevels(record);
     adoptGoods(record);
     adoptHangar(record);
     adoptMergeGame(record);

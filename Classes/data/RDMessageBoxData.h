@@ -26,6 +26,8 @@ enum class MessageBoxId {
     NeedDebris,
     SecondWingOpen,
     PageOpensSoon,
+    Uploaded,
+    UploadFailed,
 };
 
 struct MessageBox {

@@ -2,10 +2,8 @@
 
 #include "cloud/DataServerManager.h"
 #include "engine/base/MainThread.h"
-#include "game/layer/GameLayer.h"
-#include "game/uiform/battle/FrameCounter.h"
+#include "game/uiform/battle/FormGameL.h"
 #include "platform/videoADManager.h"
-#include "player/GameData.h"
 #include "zokCore/component/ui/UICustomBase.h"
 #include "zokCore/component/zoksdk/ZokSDK.h"
 
@@ -14,8 +12,6 @@ namespace {
 constexpr float kVideoShieldSeconds = 1.6f;
 constexpr float kPayShieldSeconds = 0.5f;
 constexpr float kNotchHeight = 30;
-// Until then the battle has not really begun.
-constexpr int kFramesBeforePause = 60;
 
 void shield(cc::UIBase* control, float seconds) {
     if (!control) return;
@@ -66,11 +62,6 @@ void ADs::fullScreenUI(cc::UIBase* form) {
 }
 
 void ADs::enterForeground() {
-    const auto* hud =
-        forms().getFormByName<zok::FrameCounter*>("battle_ui", cc::UIManager::kAnyLayer);
-    if (!hud || hud->frameCount <= kFramesBeforePause || forms().getTopPopUpForm()) return;
-    const zok::GameLayer* battle = zok::GameLayer::getCurrent();
-    if (battle && !battle->canBePaused()) return;
-    // The opponent would not wait.
-    if (player().gameMode != zok::BattleRun::kPvpMode) popUp("pause");
+    const auto* hud = forms().getFormByName<zok::FormGameL*>("battle_ui", cc::UIManager::kAnyLayer);
+    if (hud) hud->pauseForAbsence();
 }

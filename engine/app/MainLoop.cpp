@@ -144,8 +144,12 @@ void MainLoop::enterForeground() {
 }
 
 void MainLoop::loseFocus() {
-    Director::get().getView()->cancelTouches();
+    Director::get().getView()->loseFocus();
     Application::get()->loseFocus();
+}
+
+void MainLoop::regainFocus() {
+    Director::get().getView()->regainFocus();
 }
 
 void MainLoop::fitViewToWindow() {

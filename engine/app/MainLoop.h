@@ -38,6 +38,7 @@ public:
     void enterBackground();
     void enterForeground();
     void loseFocus();
+    void regainFocus();
     void fitViewToWindow();
 
     const LaunchOptions& getOptions() const { return options_; }

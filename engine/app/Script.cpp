@@ -81,6 +81,7 @@ std::vector<Script::Step>& steps() {
         {"background", "", [](Script& script) { script.getLoop().enterBackground(); }},
         {"foreground", "", [](Script& script) { script.getLoop().enterForeground(); }},
         {"look away", "", [](Script& script) { script.getLoop().loseFocus(); }},
+        {"look back", "", [](Script& script) { script.getLoop().regainFocus(); }},
     };
     return *table;
 }

@@ -14,6 +14,7 @@ namespace engine {
 namespace {
 
 constexpr int64_t kNoFinger = -1;
+constexpr int kNoPlace = -1;  // nothing follows from its touches
 constexpr int kMouse = 0;
 
 // A finger also comes as a mouse, which must not count twice.
@@ -105,6 +106,9 @@ void WindowEvents::changeWindow(int change) {
             fingers_.clear();
             loop_.loseFocus();
             break;
+        case SDL_WINDOWEVENT_FOCUS_GAINED:
+            loop_.regainFocus();
+            break;
         case SDL_WINDOWEVENT_MINIMIZED:
             loop_.enterBackground();
             break;
@@ -117,7 +121,10 @@ void WindowEvents::changeWindow(int change) {
 
 int WindowEvents::exchangeFinger(int64_t before, int64_t after) {
     auto place = std::find(fingers_.begin(), fingers_.end(), before);
-    if (place == fingers_.end()) place = fingers_.insert(place, before);
+    if (place == fingers_.end()) {
+        if (before != kNoFinger) return kNoPlace;
+        place = fingers_.insert(place, before);
+    }
     *place = after;
     return int(place - fingers_.begin());
 }

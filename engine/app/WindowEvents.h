@@ -26,7 +26,8 @@ private:
     void dispatchKey(int systemKey, bool pressed);
     void changeWindow(int change);
     // Puts one finger of the system in the place of another and gives that place's number: the
-    // system numbers fingers as it likes, the game from 0.
+    // system numbers fingers as it likes, the game from 0. Only one that comes down gets a new
+    // place; the others may have lost theirs with the focus.
     int exchangeFinger(int64_t before, int64_t after);
 
     MainLoop& loop_;

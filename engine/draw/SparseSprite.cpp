@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "engine/base/Lists.h"
 #include "engine/service/Files.h"
 
 namespace engine {
@@ -38,22 +39,29 @@ std::vector<Rect> findFilledParts(const Image& image) {
     return parts;
 }
 
-const std::vector<Rect>& filledPartsOf(const std::string& path) {
+// By full path; of every picture that was read here.
+std::map<std::string, std::vector<Rect>>& knownParts() {
     static auto* const known = new std::map<std::string, std::vector<Rect>>;
-    const auto [found, isNew] = known->try_emplace(path);
-    if (isNew) found->second = findFilledParts(Image::load(path));
-    return found->second;
+    return *known;
 }
 
 }  // namespace
 
 SparseSprite* SparseSprite::create(const std::string& file) {
     auto* sprite = autoreleased(new SparseSprite);
-    if (!sprite->initWithFile(file)) return nullptr;
-    // The cache also has pictures without a file; they are drawn whole.
-    const std::string path = Files::get().fullPath(file);
-    if (!path.empty()) sprite->filledParts_ = &filledPartsOf(path);
+    if (!sprite->initWithTexture(readPicture(file))) return nullptr;
+    sprite->filledParts_ = findValue(knownParts(), Files::get().fullPath(file));
     return sprite;
+}
+
+Texture* SparseSprite::readPicture(const std::string& file) {
+    TextureCache& cache = TextureCache::get();
+    const std::string path = Files::get().fullPath(file);
+    // The cache also has pictures without a file; they are drawn whole.
+    if (path.empty() || knownParts().count(path)) return cache.addImage(file);
+    const Image picture = Image::load(path);
+    knownParts()[path] = findFilledParts(picture);
+    return cache.addReadImage(file, picture);
 }
 
 void SparseSprite::draw(Renderer* renderer, const Transform& transform, uint32_t flags) {

@@ -10,8 +10,11 @@ namespace engine {
 // whole file but leaves the empty parts out, which a software renderer would pay for in full.
 class SparseSprite : public Sprite {
 public:
-    // Null when the picture is missing. Costly the first time: the file is read once more.
+    // Null when the picture is missing.
     static SparseSprite* create(const std::string& file);
+    // Reads the picture before it is needed, and finds its empty parts. They are remembered; the
+    // caller holds the texture.
+    static Texture* readPicture(const std::string& file);
 
     void draw(Renderer* renderer, const Transform& transform, uint32_t flags) override;
 

@@ -64,11 +64,14 @@ Texture* Texture::create(const void* rgba, int width, int height, bool premultip
 }
 
 Texture* Texture::createFromFile(const std::string& file) {
-    const Image image = Image::load(file);
-    if (image.empty()) return nullptr;
-    auto* texture = autoreleased(new Texture(image.width, image.height, image.premultiplied));
+    return createFromFile(file, Image::load(file));
+}
+
+Texture* Texture::createFromFile(const std::string& file, const Image& picture) {
+    if (picture.empty()) return nullptr;
+    auto* texture = autoreleased(new Texture(picture.width, picture.height, picture.premultiplied));
     texture->file_ = file;
-    texture->upload(image);
+    texture->upload(picture);
     return texture;
 }
 
@@ -148,8 +151,13 @@ TextureCache& TextureCache::get() {
 }
 
 Texture* TextureCache::addImage(const std::string& path) {
+    Texture* known = getTextureForKey(path);
+    return known ? known : addReadImage(path, Image::load(path));
+}
+
+Texture* TextureCache::addReadImage(const std::string& path, const Image& picture) {
     if (Texture* known = getTextureForKey(path)) return known;
-    Texture* texture = Texture::createFromFile(path);
+    Texture* texture = Texture::createFromFile(path, picture);
     if (texture) {
         textures_[path] = texture;
     } else {

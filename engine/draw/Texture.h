@@ -35,6 +35,8 @@ public:
     static Texture* create(const void* rgba, int width, int height, bool premultiplied);
     // Null when the file is missing or no picture.
     static Texture* createFromFile(const std::string& file);
+    // Likewise for whoever has read the file already.
+    static Texture* createFromFile(const std::string& file, const Image& picture);
     // Transparent, for drawing into.
     static Texture* createEmpty(int width, int height);
 
@@ -83,6 +85,7 @@ public:
 
     // Null when the file is missing or no picture.
     Texture* addImage(const std::string& path);
+    Texture* addReadImage(const std::string& path, const Image& picture);
     // Under any key; an older texture of that key is kept and returned.
     Texture* addImage(const Image& image, const std::string& key);
     Texture* getTextureForKey(const std::string& key) const;

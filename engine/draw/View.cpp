@@ -101,7 +101,8 @@ void View::restTouches() {
     for (const auto& [id, touch] : std::exchange(touches_, {})) send(TouchKind::Cancelled, touch);
 }
 
-void View::cancelTouches() {
+void View::loseFocus() {
+    hasFocus_ = false;
     lastTouchFrame_ = getLastTouchFrame();
     restTouches();
     restingFingers_.clear();

@@ -49,10 +49,13 @@ public:
     // All touches end here, but the fingers stay on the glass: the next move of each begins a late
     // touch.
     void restTouches();
-    // The window lost the focus, and the fingers are forgotten too.
-    void cancelTouches();
     // As the director counts them: the last one in which a finger was on the glass.
     unsigned getLastTouchFrame() const;
+
+    // The player turns to another window, which gets the fingers from then on; and back.
+    void loseFocus();
+    void regainFocus() { hasFocus_ = true; }
+    bool hasFocus() const { return hasFocus_; }
 
 private:
     void layOut();
@@ -73,6 +76,7 @@ private:
     std::map<int, RefPtr<Touch>> touches_;
     std::map<int, Vec2> restingFingers_;  // down without a touch, and where in the world
     unsigned lastTouchFrame_ = 0;
+    bool hasFocus_ = true;
 };
 
 }  // namespace engine

@@ -59,6 +59,8 @@ constexpr const char* kFrames = "until scene cover\ntime frames\n";
     add("forms: slowest pop-up (16 ms)", kForms, "pop-up"),
     add("forms: flinging the level map, worst frame (4 ms)", "menu\ncalm\ntime map\n", "map"),
     add("battle: building the first one (100 ms)", kLogic, "building"),
+    add("battle: a level's first ten seconds, logic of the worst frame (5 ms)",
+        "until scene cover\ntime level\n", "level"),
     add("battle: busiest boss, logic of the mean frame (1.5 ms)", kLogic, "mean"),
     add("battle: busiest boss, logic of the worst frame (8 ms)", kLogic, "worst"),
     // Drawing a whole fight takes a while.

@@ -6,6 +6,7 @@
 #include "engine/base/Log.h"
 #include "engine/service/Json.h"
 #include "fightServer/PVEDataManager.h"
+#include "player/DailyTaskManager.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
 #include "player/SignInManager.h"
@@ -93,6 +94,7 @@ TEST(CloudRecordTest, AnAdoptionSetsEverythingAndOutlivesAKill) {
     runGame([&] {
         loadPlayerWithTables();
         player().setNewStarPending(8);
+        player().levelNews.set(10);
         player().setDailyRewardPending(true);
         money().plusTempCoinNum(70);
         // The second time nothing starts from 0, so what adds instead of setting shows.
@@ -103,6 +105,7 @@ TEST(CloudRecordTest, AnAdoptionSetsEverythingAndOutlivesAKill) {
     runGame([&] {
         loadPlayerWithTables();
         EXPECT_EQ(player().newStarPending(), 0) << "these were news of the old progress";
+        EXPECT_FALSE(player().levelNews(10));
         EXPECT_TRUE(player().dailyRewardPending());
         EXPECT_EQ(money().getTempCoinNum(), 70);
         const Value own = ownRecord();
@@ -151,6 +154,18 @@ TEST(CloudRecordTest, TheLastLevelStaysWon) {
     EXPECT_FALSE(player().getIsPassLevelMode(260, 0));
     adopt(R"({"UD_TopLevelID":261,"achievementCount0":260})");
     EXPECT_TRUE(player().getIsPassLevelMode(260, 0));
+}
+
+TEST(CloudRecordTest, TheStarsOfAnotherDeviceAreNotEarnedToday) {
+    constexpr int kStars = 5;
+    loadPlayerWithTables();
+    player().setTopLevel(8);
+    player().setTodayFirstInGameStarsNum(15);
+    for (const int level : {40, 3}) {
+        adopt(R"({"UD_TopLevelID":)" + std::to_string(level) + "}");
+        EXPECT_EQ(money().stars(), 3 * (level - 1));
+        EXPECT_EQ(the<DailyTaskManager>().getCalculatedDailyNum()[kStars], 6) << level;
+    }
 }
 
 TEST(CloudRecordTest, APoorerRecordTakesGoodsButLocksNothing) {

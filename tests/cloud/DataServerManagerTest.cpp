@@ -8,8 +8,8 @@
 #include "player/ECOManager.h"
 #include "player/GameData.h"
 #include "tests/support/CannedService.h"
+#include "tests/support/HostedScene.h"
 #include "tests/support/Layouts.h"
-#include "tests/support/LiveScene.h"
 #include "tests/support/LoadedPlayer.h"
 #include "zokCore/component/ui/UIControlCreators.h"
 #include "zokCore/component/ui/UICustomBase.h"
@@ -31,7 +31,7 @@ public:
 };
 
 // The player has five battles.
-class DataServerManagerTest : public LiveScene {
+class DataServerManagerTest : public HostedScene {
 protected:
     DataServerManagerTest() {
         engine::Clock::set(1700000000);
@@ -51,10 +51,37 @@ protected:
     void cloudHolds(const std::string& data) {
         service.answer("getUserData", R"({"status":1,"error":"","data":)" + data + "}");
     }
-    static void logIn(const std::string& id) {
-        cloudSave().setUserId(id);
+    void cloudHolds(int battles, int time) {
+        cloudHolds(R"({"UD_gameEndC":)" + std::to_string(battles) + R"(,"UD_time":)" +
+                   std::to_string(time) + "}");
+    }
+    // The host knows the account, as after a login in the panel or in an earlier run.
+    void hostKnows(const std::string& account) {
+        stop();
+        folder.write("host-state.json",
+                     R"({"client":"c1","loggedIn":true,"installation":")" + account + R"("})");
+        start();
+    }
+    void logIn(const std::string& account) {
+        hostKnows(account);
+        cloudSave().followLogin();
         cloudSave().loadingServeData();
     }
+    void startNextRun() {
+        service.asked();
+        removeQuestion();
+        delete DataServerManager::_instance;
+    }
+    void removeQuestion() {
+        forms().removePopUpForm();
+        frames(2);
+    }
+    void keep() {
+        cloudSave().askWhichToKeep();
+        cloudSave().keepLocal();
+        removeQuestion();
+    }
+
     bool hasPushed() { return testing::Value(service.asked(), Contains("setUserData")); }
     bool battlePushes() {
         service.asked();
@@ -69,14 +96,13 @@ TEST_F(DataServerManagerTest, PushesOnlyBetweenALoginAndALogout) {
     const engine::LogCapture log;
     cloudHolds("null");
     EXPECT_FALSE(battlePushes());
-    logIn("");
     cloudSave().syncLocalToCloud(nullptr);
     EXPECT_THAT(service.asked(), ElementsAre());
 
     logIn("account7");
     EXPECT_TRUE(hasPushed());
     EXPECT_EQ(service.lastBody("setUserInfo"),
-              R"(uinfo={"countryCode":"WW","nick":"zok"}&uid=account7)");
+              R"(uinfo={"countryCode":"DE","nick":"zok"}&uid=account7)");
     EXPECT_TRUE(battlePushes());
     EXPECT_EQ(service.lastBody("setUserData"),
               "uid=account7&udata=" + cloudSave().buildUserDefaultInfoJson());
@@ -87,6 +113,15 @@ TEST_F(DataServerManagerTest, PushesOnlyBetweenALoginAndALogout) {
     EXPECT_EQ(service.asked().at(0), "getUserData") << "the user is registered";
     EXPECT_TRUE(battlePushes());
     EXPECT_EQ(log.count("account7"), 0);
+}
+
+TEST_F(DataServerManagerTest, GoesByWhatTheHostSaysOfTheLogin) {
+    cloudHolds("null");
+    hostKnows("account7");
+    EXPECT_TRUE(battlePushes()) << "the login was in an earlier run";
+    EXPECT_THAT(service.lastBody("setUserData"), HasSubstr("uid=account7&"));
+    ZokSDK::logout();
+    EXPECT_FALSE(battlePushes()) << "it was ended elsewhere";
 }
 
 TEST_F(DataServerManagerTest, OverwritesOnlyACopyThatWasReadAndIsNotAhead) {
@@ -104,15 +139,17 @@ TEST_F(DataServerManagerTest, OverwritesOnlyACopyThatWasReadAndIsNotAhead) {
         {R"({"status":1})", false},
         {"", false},
     };
+    hostKnows("account7");
+    cloudSave().followLogin();
     for (const auto& [reply, overwrites] : cases) {
         SCOPED_TRACE(reply);
         player().gameEndCount = 5;
         service.answer("getUserData", reply);
-        logIn("account7");
+        cloudSave().loadingServeData();
         EXPECT_EQ(hasPushed(), overwrites);
         EXPECT_EQ(battlePushes(), overwrites);
     }
-    EXPECT_THAT(shownTimes, ElementsAre());
+    EXPECT_FALSE(cloudSave().hasQuestion());
 
     bool uploaded = false;
     cloudSave().syncLocalToCloud([&](bool ok, const std::string&) { uploaded = ok; });
@@ -142,22 +179,86 @@ TEST_F(DataServerManagerTest, OffersACopyWithMoreBattles) {
     cloudSave().syncCloudToLocal();
     EXPECT_EQ(told, 1);
     EXPECT_EQ(money().getCoin(), 777);
+    EXPECT_TRUE(hasPushed());
     EXPECT_THAT(service.lastBody("setUserData"), HasSubstr(R"("UD_gameEndC":6,)"));
     EXPECT_THAT(service.lastBody("setUserData"), HasSubstr(R"("achievementCount19":8})"));
 }
 
-TEST_F(DataServerManagerTest, WhoDeclinesTheCopyOverwritesItWithTheNextBattle) {
-    cloudHolds(R"({"UD_gameEndC":60})");
-    logIn("account7");
-    EXPECT_FALSE(battlePushes()) << "before the answer";
-    cloudSave().keepLocal();
+// --- another device goes on with the same account
+
+TEST_F(DataServerManagerTest, TheMenuOnlyLooks) {
+    cloudHolds("null");
+    hostKnows("account7");
+    cloudSave().lookOnce();
+    EXPECT_THAT(service.asked(), ElementsAre("setUserInfo", "getUserData"));
     EXPECT_TRUE(battlePushes());
-    cloudSave().askWhichToKeep();
-    EXPECT_THAT(shownTimes, ElementsAre());
+
+    cloudHolds(60, 1600000000);
+    cloudSave().lookOnce();
+    EXPECT_THAT(service.asked(), ElementsAre()) << "the copy is known in this run";
+    cloudSave().look();
+    EXPECT_THAT(service.asked(), ElementsAre("getUserData"));
+    EXPECT_TRUE(cloudSave().hasQuestion());
 }
 
+TEST_F(DataServerManagerTest, ACopyThatHasGoneOnStaysUntilThePlayerAnswers) {
+    cloudHolds("null");
+    logIn("account7");
+    // Just one battle, like the one that ends here.
+    cloudHolds(6, 1600000000);
+    EXPECT_FALSE(battlePushes());
+    EXPECT_TRUE(cloudSave().hasQuestion());
+    EXPECT_FALSE(battlePushes()) << "seven by now";
+    startNextRun();
+    cloudSave().lookOnce();
+    EXPECT_FALSE(hasPushed());
+    EXPECT_TRUE(cloudSave().hasQuestion());
+}
+
+TEST_F(DataServerManagerTest, WhoKeepsHisProgressIsAskedOnceInARun) {
+    cloudHolds("null");
+    logIn("account7");
+    cloudHolds(60, 1600000000);
+    cloudSave().look();
+    service.asked();
+    keep();
+    EXPECT_FALSE(hasPushed()) << "that is left to the next battle";
+
+    startNextRun();
+    cloudSave().lookOnce();
+    service.asked();
+    EXPECT_FALSE(cloudSave().hasQuestion());
+    EXPECT_TRUE(battlePushes()) << "the answer holds in a later run";
+
+    cloudSave().loadingServeData();
+    service.asked();
+    EXPECT_TRUE(cloudSave().hasQuestion()) << "only the panel asks about it again";
+    keep();
+
+    cloudHolds(70, 1600009999);
+    EXPECT_FALSE(battlePushes()) << "another device has saved again";
+    EXPECT_FALSE(cloudSave().hasQuestion()) << "nobody is asked after every battle";
+    startNextRun();
+    cloudSave().lookOnce();
+    service.asked();
+    EXPECT_TRUE(cloudSave().hasQuestion());
+}
+
+TEST_F(DataServerManagerTest, ABattleIsSavedAlsoWhenTheGameComesBackMeanwhile) {
+    cloudHolds("null");
+    logIn("account7");
+    service.asked();
+    player().setGameEndCount(false, 1);
+    cloudSave().look();
+    EXPECT_TRUE(hasPushed());
+    cloudSave().look();
+    EXPECT_FALSE(hasPushed());
+}
+
+// --- several accounts on one device
+
 TEST_F(DataServerManagerTest, AsksAboutAnyCopyOfAnAccountThatIsNewHereUntilThereIsAnAnswer) {
-    cloudHolds(R"({"UD_gameEndC":2})");
+    cloudHolds(2, 1600000000);
     for (int login = 0; login < 2; ++login) {
         logIn("sibling");
         EXPECT_FALSE(battlePushes());
@@ -165,7 +266,8 @@ TEST_F(DataServerManagerTest, AsksAboutAnyCopyOfAnAccountThatIsNewHereUntilThere
     }
     logIn("sibling");
     service.asked();
-    cloudSave().keepLocal();
+    keep();
+    EXPECT_TRUE(battlePushes());
     ADs::PlayerLoginOut();
     logIn("sibling");
     EXPECT_TRUE(hasPushed()) << "known by now, and behind this device";
@@ -175,29 +277,31 @@ TEST_F(DataServerManagerTest, AsksAgainWhenTheProgressHasBeenSomebodyElsesMeanwh
     cloudHolds("null");
     logIn("owner");
     service.asked();
-    cloudHolds(R"({"UD_gameEndC":2})");
+    cloudHolds(2, 1600000000);
     logIn("sibling");
     service.asked();
     cloudSave().syncCloudToLocal();
     EXPECT_TRUE(hasPushed());
 
-    cloudHolds(R"({"UD_gameEndC":1})");
+    cloudHolds(1, 1600009999);
     logIn("owner");
     EXPECT_FALSE(hasPushed()) << "it would replace the owner's save with the sibling's";
-    cloudSave().keepLocal();
+    keep();
     EXPECT_TRUE(battlePushes());
 }
+
+// --- what is slow or fails
 
 TEST_F(DataServerManagerTest, AnUploadWaitsForTheAnswerAndGoesWhenTheCopyCannotBeRead) {
     int uploads = 0;
     const auto upload = [&] {
         cloudSave().syncLocalToCloud([&](bool ok, const std::string&) { uploads += ok; });
     };
-    cloudHolds(R"({"UD_gameEndC":60})");
+    cloudHolds(60, 1600000000);
     logIn("account7");
     upload();
     EXPECT_FALSE(hasPushed());
-    cloudSave().keepLocal();
+    keep();
     EXPECT_TRUE(hasPushed());
     EXPECT_EQ(uploads, 1);
 
@@ -206,6 +310,11 @@ TEST_F(DataServerManagerTest, AnUploadWaitsForTheAnswerAndGoesWhenTheCopyCannotB
     upload();
     EXPECT_TRUE(hasPushed());
     EXPECT_EQ(uploads, 2);
+
+    cloudHolds(70, 1600009999);
+    upload();
+    EXPECT_FALSE(hasPushed()) << "now it can be read";
+    EXPECT_TRUE(cloudSave().hasQuestion());
 }
 
 TEST_F(DataServerManagerTest, TheNextBattleTriesAgainWhatHasFailedAtTheLogin) {
@@ -224,7 +333,7 @@ TEST_F(DataServerManagerTest, ALateReplySaysNothingAboutTheNextUser) {
     cloudHolds("null");
     logIn("first");
     service.asked();
-    logIn("first");  // its pull is under way
+    cloudSave().loadingServeData();  // its pull is under way
     service.fail("getUserData");
     logIn("second");
     EXPECT_THAT(service.asked(), Not(Contains("setUserData")));

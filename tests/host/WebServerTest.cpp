@@ -60,7 +60,7 @@ public:
     void logInToCloud() {
         ZokSDK::login();
         pass(1);
-        cloudSave().setUserId(FBRole(ZokSDK::me().c_str()).id);
+        cloudSave().followLogin();
         cloudSave().loadingServeData();
         hearAll();
     }
@@ -279,6 +279,7 @@ TEST(CloudSaveOverHttpTest, ProgressMovesToAFreshDevice) {
         wingmen().addWingmanCoin(bign("123456789012345678901"));
         rankedPvp().plusPvpStar(14);
         player().setGameEndCount(false, 1);
+        game.hearAll();
         game.copyFilesTo(hostFiles);
         const std::string record = cloudSave().buildUserDefaultInfoJson();
         engine::Files::get().writeSafely(recordFile, record.data(), record.size());

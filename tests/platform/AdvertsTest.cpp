@@ -1,6 +1,5 @@
 #include "data/StageTables.h"
 #include "engine/service/Settings.h"
-#include "game/uiform/battle/FrameCounter.h"
 #include "platform/ADs.h"
 #include "platform/DcUtil.h"
 #include "platform/abManager.h"
@@ -20,7 +19,7 @@ namespace {
 class AdvertsTest : public HostedScene {
 protected:
     AdvertsTest() {
-        Layouts().form("battle_ui").form("pause").form("shop").load();
+        Layouts().form("shop").load();
         forms().initUISystem(scene.get());
         videoADManager::installCallbacks();
     }
@@ -79,32 +78,6 @@ TEST_F(AdvertsTest, FormsTakeTheRoomOfAMissingNotch) {
     ZokSDK::notchState_ = 1;
     ADs::fullScreenUI(form);
     EXPECT_EQ(form->getPosition(), Vec2(5, 130));
-}
-
-TEST_F(AdvertsTest, ComingBackPausesOnlyABattleThatIsUnderWay) {
-    struct Hud : cc::UIBase, zok::FrameCounter {};
-    ADs::enterForeground();
-    EXPECT_FALSE(forms().isPopUpFormExit());
-
-    forms().runWithFormByName("battle_ui", 0);
-    Hud* hud = engine::create<Hud>();
-    forms().getRunningForm(0)->addChild(hud);
-    const struct {
-        int frames, mode;
-        bool covered, pauses;
-    } cases[] = {{60, 0, false, false},
-                 {61, 0, false, true},
-                 {900, 2, false, true},
-                 {900, 3, false, false},
-                 {900, 0, true, false}};
-    for (const auto& each : cases) {
-        hud->frameCount = each.frames;
-        player().gameMode = each.mode;
-        if (each.covered) popUp("shop");
-        ADs::enterForeground();
-        EXPECT_EQ(forms().isPopUpFormExit("pause"), each.pauses) << each.frames << ' ' << each.mode;
-        forms().removePopUpForm();
-    }
 }
 
 TEST_F(AdvertsTest, RemoteSwitchesComeFromTheHostAndReplaceWaves) {

@@ -8,6 +8,8 @@
 #include "engine/base/Clock.h"
 #include "fightServer/PVEDataManager.h"
 #include "game/stage/dungeon/DungeonManager.h"
+#include "game/uiform/battle/LevelVictory.h"
+#include "game/uiform/common/BattlePlan.h"
 #include "game/uiform/merge/MergeGame.h"
 #include "game/uiform/modes/BossRules.h"
 #include "game/uiform/ranked/GoldMine.h"
@@ -55,19 +57,17 @@ protected:
         removeAllPopUps();
         frames();
     }
-    static void tap(cc::UIBase& form, const char* control) {
-        frames(30);
-        Finger().tap(form.findChildByName(control)->convertToWorldSpace({}));
-    }
     // Opens the form and taps the control in it, if one is named.
     static void visit(const char* name, const char* control = nullptr, int framesAfter = 2) {
         const RefPtr<cc::UIBase> form = forms().popUpFormByName(name, false);
         ASSERT_TRUE(form) << name;
-        if (control) {
-            tap(*form, control);
-            frames(framesAfter);
-        }
+        if (control) tapIn(*form, control, framesAfter);
         closeAll();
+    }
+    static void tapIn(cc::UIBase& form, const char* control, int framesAfter = 2) {
+        frames(30);
+        Finger().tap(form.findChildByName(control)->convertToWorldSpace({}));
+        frames(framesAfter);
     }
 
     // --- what there is only so much of
@@ -76,7 +76,7 @@ protected:
         for (const Sortie& sortie : allSorties()) {
             if (sortie.mode != GameData::kNormalMode || sortie.difficulty != 0) continue;
             the<DungeonManager>().normalLevelIndex = player().topLevel();
-            visit("win1");
+            LevelVictory::record();
         }
         visit("battle");  // the map counts the stars
     }
@@ -159,9 +159,9 @@ protected:
             player().setPropsRecord(kind);
             player().setPropCount(kind, -player().getPropCount(kind));
         }
-        const RefPtr<cc::UIBase> preparation = forms().popUpFormByName("gamein", false);
-        for (const char* takeAllAndStart : {"bt16", "bt11"}) tap(*preparation, takeAllAndStart);
-        frames(2);
+        battlePlan().prepare(BattleChoice::level(1));
+        cc::UIBase& preparation = *forms().getTopPopUpForm();
+        for (const char* takeAllAndStart : {"bt16", "bt11"}) tapIn(preparation, takeAllAndStart);
         closeAll();
     }
 

@@ -2,6 +2,7 @@
 
 #include <fstream>
 
+#include "engine/scene/Director.h"
 #include "engine/service/Files.h"
 #include "engine/service/Settings.h"
 #include "game/layer/GameLayer.h"
@@ -21,12 +22,18 @@ template <bool wins>
 void endBattle(Script& script) {
     zok::GameLayer* battle = zok::GameLayer::getCurrent();
     if (!battle) return script.fail("there is no battle");
+    // The menu that fades out settles all coins that wait as it goes, also those of this battle.
+    runFramesUntil(script, kLongestEnd, [] { return !Director::get().isInTransition(); });
+    const auto count = [&] {
+        player().battleKillCount = int(script.getNumber(0));
+        player().bossesKilled = int(script.getNumber(1));
+    };
+    count();
     if (wins) battle->declareVictory();
     for (int frame = 0; frame < kLongestEnd && !forms().isPopUpFormExit(); ++frame) {
         zok::Player* plane = battle->getPlayer();
         if (!wins && plane && !plane->hasDie()) shootAt(*plane);
-        player().battleKillCount = int(script.getNumber(0));
-        player().bossesKilled = int(script.getNumber(1));
+        count();
         script.runFrames(1);
     }
     script.runFrames(20);

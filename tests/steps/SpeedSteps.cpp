@@ -140,15 +140,31 @@ void timeLevelMap(Script& script) {
     print("map", worst);
 }
 
-// The last boss at its hardest, against full fire and two wingmen. Gives the times of all frames,
-// from the first to the end.
-std::vector<double> fightBusiestBoss(Script& script, double (*timeFrame)(Script&)) {
-    constexpr size_t kLongestFight = 10 * 60 * 60;
-    const Sortie sortie = Sortie::boss(32, 2).with(0, 1000);
+void beginBattle(Script& script, const Sortie& sortie) {
     equipFor(sortie);
     prepareSortie(sortie);
     print("building",
           timeOpening(script, [] { Director::get().replaceScene(zok::GameScene::create()); }));
+}
+
+// With the region's sky, which comes in after the start.
+void timeLevel(Script& script) {
+    constexpr int kFrames = 600;
+    beginBattle(script, Sortie::level(25).with(0, 1000));
+    Pilot pilot;
+    double worst = 0;
+    for (int frame = 0; frame < kFrames; ++frame) {
+        pilot.steer();
+        worst = std::max(worst, timeLogic(script));
+    }
+    print("level", worst);
+}
+
+// The last boss at its hardest, against full fire and two wingmen. Gives the times of all frames,
+// from the first to the end.
+std::vector<double> fightBusiestBoss(Script& script, double (*timeFrame)(Script&)) {
+    constexpr size_t kLongestFight = 10 * 60 * 60;
+    beginBattle(script, Sortie::boss(32, 2).with(0, 1000));
 
     std::vector<double> frames;
     for (Pilot pilot; !Pilot::isDone() && frames.size() < kLongestFight;) {
@@ -183,9 +199,9 @@ void timeBossFrames(Script& script) {
 }
 
 const Steps kSteps{
-    {"time start", "", timeStart},       {"time forms", "", timeForms},
-    {"time map", "", timeLevelMap},      {"time logic", "", timeBossLogic},
-    {"time frames", "", timeBossFrames},
+    {"time start", "", timeStart},     {"time forms", "", timeForms},
+    {"time map", "", timeLevelMap},    {"time level", "", timeLevel},
+    {"time logic", "", timeBossLogic}, {"time frames", "", timeBossFrames},
 };
 
 }  // namespace

@@ -13,7 +13,6 @@
 #include "fightServer/PVEDataManager.h"
 #include "fightServer/PVPManager.h"
 #include "game/layer/GameLayer.h"
-#include "game/layer/GameManager.h"
 #include "game/stage/dungeon/DungeonManager.h"
 #include "player/GameData.h"
 
@@ -85,7 +84,6 @@ void prepareSortie(const Sortie& sortie) {
     if (sortie.mode == GameData::kPvpMode) {
         sortie.index == PVPManager::kLiveMatch ? meetRobot() : drawRankedOpponents();
     }
-    zok::battleClock().battleSeconds = 0;
 }
 
 void startBattle(const Sortie& sortie, unsigned seed) {

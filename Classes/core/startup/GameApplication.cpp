@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "cloud/DataServerManager.h"
 #include "core/Constants.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
@@ -107,6 +108,7 @@ void GameApplication::enterBackground() {
 void GameApplication::enterForeground() {
     Application::enterForeground();
     ADs::enterForeground();
+    cloudSave().look();
     Audio::get().resumeAll();
     sendEvent("BACK_IN_SIGHT");
 }

@@ -253,17 +253,18 @@ void BattleHud::useProp() {
 }
 
 void BattleHud::spendProp(size_t button) {
-    if (layer_.isDecided()) return;
+    // The finger may lift after the last hit, and use it after the revive.
+    Player* plane = layer_.getPlayer();
+    if (layer_.isDecided() || !plane || plane->hasDie()) return;
     const int prop = kProps[button].prop;
     if (player().getPropsRecords(prop)) chargeProp(prop);
     player().setPropsRecord(prop);
     propButtons_[button].button->setVisible(false);
     player().setPropType(prop, false);
 
-    Player* plane = layer_.getPlayer();
     // Read before the call: GCC 12's sanitizer loses the index of a table inside one.
     const auto use = kProps[button].use;
-    if (plane && !plane->hasDie()) (plane->*use)();
+    (plane->*use)();
     ZokSDK::trackEvent(kProps[button].event, "");
 }
 

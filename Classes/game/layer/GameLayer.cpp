@@ -2,6 +2,7 @@
 #include "game/layer/GameLayer.h"
 
 #include <cstdlib>
+#include <set>
 
 #include "core/SoundManager.h"
 #include "core/Tools.h"
@@ -21,8 +22,9 @@
 #include "game/layer/TutorialLevels.h"
 #include "game/map/Map.h"
 #include "game/stage/Scene.h"
+#include "game/stage/dungeon/DungeonManager.h"
+#include "game/stage/script/ScriptLanguage.h"
 #include "game/stage/script/ScriptRunner.h"
-#include "game/uiform/battle/LevelVictory.h"
 #include "nodes/models/AttackManager.h"
 #include "nodes/models/Player.h"
 #include "player/GameData.h"
@@ -113,9 +115,23 @@ void GameLayer::waitForTeach() {
 void GameLayer::startBattle() {
     preloadSceneM();
     gameBegin();
+    readSkies();
     hud_->initUIinfo();
     hud_->useProp();
     showEndlessLifeRemian();
+}
+
+// The stage scripts bring them in while the plane flies.
+void GameLayer::readSkies() {
+    std::set<int> scenes = the<DungeonManager>().findFirstScenes();
+    scenes.insert(scene_->getSceneId());
+    for (const int scene : scenes) {
+        Script script;
+        script.loadScene(kScriptFile, scene);
+        for (const int layer : script.findValuesOf(script::kShowBackdropItem)) {
+            map_->readMapItem(layer);
+        }
+    }
 }
 
 void GameLayer::startMode() {

@@ -4,11 +4,15 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <variant>
 #include <vector>
 
 #include "core/EngineNames.h"
 #include "engine/base/Lifetime.h"
 #include "engine/scene/Node.h"
+#include "game/uiform/battle/LevelDefeat.h"
+#include "game/uiform/battle/LevelVictory.h"
+#include "game/uiform/modes/BossRules.h"
 #include "zokCore/component/CreateT.h"
 
 namespace cc {
@@ -23,7 +27,6 @@ class Map;
 class Player;
 class RankedStandings;
 class Scene;
-struct LevelVictory;
 struct ScenesM;
 
 // One battle, from the fly-in to its result. It holds backdrop, stage, plane, bullets and effects,
@@ -105,8 +108,6 @@ public:
     void announceVictory();
     // The battle can no longer be left without its result.
     bool isDecided() const { return ended_ || victoryAnnounced_; }
-    // Nor while the plane explodes: the revive offer or the defeat would come above the pause.
-    bool canBePaused() const;
     // Skeletons in the middle of the screen.
     void announce(const char* skeleton, const char* animation);
     // Runs that end with a result instead of a defeat pass true as well. Does nothing after an end.
@@ -114,14 +115,27 @@ public:
     // From `gameEnd` until a revive.
     bool hasEnded() const { return ended_; }
     void doGameEndLogic();
-    // Of a normal level; null until it is stored.
-    const LevelVictory* getVictory() const { return victory_.get(); }
+    // No revive is left, or the player wants none.
+    void acceptDefeat();
+    // What the battle has brought, for the form at its end: a `LevelVictory`, a `LevelDefeat` or a
+    // `BossLoot`, or an empty one. It is stored when the battle is decided, because many a player
+    // ends the game before that form.
+    template <class Result>
+    static Result getResult() {
+        const Result* result = current_ ? std::get_if<Result>(&current_->result_) : nullptr;
+        return result ? *result : Result();
+    }
     void reviveHero(int planeId, int fireBonus);
     // Whoever leaves the battle calls it first.
     void destoryGame();
 
     // --- pauses
 
+    // Neither once it is decided, nor while the plane explodes: the revive offer or the defeat
+    // would come above the pause. The others in a match would not wait.
+    bool canBePaused() const;
+    // Opens "pause", unless there is another pop-up. False when it does not come.
+    static bool popUpPause();
     // The pause form tells when it opens and when it closes.
     void removePauseTime();
     void onPausePopUpClose();
@@ -175,6 +189,7 @@ public:
 private:
     void waitForTeach();
     void startBattle();
+    void readSkies();
     void startMode();
     void buildScene(int index);
     int startingFireBonus() const;
@@ -184,6 +199,8 @@ private:
 
     void endInVictory();
     void endInDefeat();
+    void offerRevive(int revives);
+    void storeVictory();
     void playerFlyOutOnWin();
     void leaveTrialFlight();
     void showCountdown();
@@ -209,7 +226,7 @@ private:
     bool victoryWaits_ = false;
     bool victoryAnnounced_ = false;
     bool announcementWaits_ = false;
-    std::unique_ptr<const LevelVictory> victory_;
+    std::variant<std::monostate, LevelVictory, LevelDefeat, BossLoot> result_;
     cc::Spine* countdown_ = nullptr;
     std::vector<const void*> frozenTargets_;
     RefPtr<ActionManager> frozenActions_;

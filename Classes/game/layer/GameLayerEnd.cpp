@@ -21,7 +21,6 @@
 #include "game/stage/Scene.h"
 #include "game/stage/dungeon/DungeonManager.h"
 #include "game/stage/script/ScriptRunner.h"
-#include "game/uiform/battle/LevelVictory.h"
 #include "game/uiform/common/SceneChanges.h"
 #include "layers/LayerAdLoading.h"
 #include "nodes/models/AttackManager.h"
@@ -48,11 +47,6 @@ void popUpAfterInterstitial(const char* form, int levelId) {
     LayerAdLoading::afterInterstitial(levelId, [form] { popUp(form); });
 }
 
-// Null when there is none left.
-const char* findReviveOffer(int revives) {
-    return revives == 0 ? "saveme" : revives == 1 ? "savemezuan" : nullptr;
-}
-
 }  // namespace
 
 // --- end and revive
@@ -65,6 +59,7 @@ void GameLayer::announceVictory() {
     if (player_) player_->beginImmunity(Player::kVictoryImmunity);
     hud_->disablePauseButton();
     announce("victory", "victory");
+    storeVictory();
 }
 
 void GameLayer::declareVictory() {
@@ -85,6 +80,7 @@ void GameLayer::gameEnd(bool victory) {
 }
 
 void GameLayer::endInVictory() {
+    storeVictory();
     hud_->disablePauseButton();
     removeTouchEvent();
     scriptsAreOver_ = true;
@@ -101,6 +97,19 @@ void GameLayer::endInVictory() {
     playerFlyOutOnWin();
 }
 
+// At the banner, when the plane can no longer be lost, or at the end of a stage without one.
+void GameLayer::storeVictory() {
+    const bool isStored = !std::holds_alternative<std::monostate>(result_);
+    if (isStored || levelId_ == 0) return;
+    switch (player().gameMode) {
+        case GameData::kNormalMode:
+            result_ = LevelVictory::record();
+            return;
+        case GameData::kBossMode:
+            result_ = settleBossWin(the<DungeonManager>().bossLevelIndex, player().bossDifficulty);
+    }
+}
+
 void GameLayer::playerFlyOutOnWin() {
     if (!player_) return;
     player_->showEdEffect();
@@ -113,19 +122,28 @@ void GameLayer::endInDefeat() {
     if (levelId_ == 0) return leaveTrialFlight();
     const GameData& data = player();
     switch (data.gameMode) {
-        case GameData::kNormalMode: {
-            const char* offer =
-                findReviveOffer(engine::valueAt(data.levelVideoReviveCount, levelId_));
-            return offer ? popUp(offer) : popUpAfterInterstitial("lose", levelId_);
-        }
-        case GameData::kBossMode: {
-            const int boss = the<DungeonManager>().bossLevelIndex;
-            const char* offer = findReviveOffer(engine::valueAt(data.bossVideoReviveCount, boss));
-            return popUp(offer ? offer : "bosslose");
-        }
+        case GameData::kNormalMode:
+            return offerRevive(engine::valueAt(data.levelVideoReviveCount, levelId_));
+        case GameData::kBossMode:
+            return offerRevive(
+                engine::valueAt(data.bossVideoReviveCount, the<DungeonManager>().bossLevelIndex));
         case GameData::kEndlessMode:
-            return popUp("bosslose");
+            return acceptDefeat();
     }
+}
+
+void GameLayer::offerRevive(int revives) {
+    if (revives > 1) return acceptDefeat();
+    popUp(revives == 0 ? "saveme" : "savemezuan");
+}
+
+void GameLayer::acceptDefeat() {
+    if (player().gameMode != GameData::kNormalMode) {
+        player().setGameEndCount(false, 1);
+        return popUp("bosslose");
+    }
+    result_ = LevelDefeat::record();
+    popUpAfterInterstitial("lose", levelId_);
 }
 
 void GameLayer::doGameEndLogic() {
@@ -134,8 +152,7 @@ void GameLayer::doGameEndLogic() {
         case GameData::kNormalMode:
             if (levelId_ == 0) return leaveTrialFlight();
             if (engine::valueAt(data.levelVideoReviveCount, levelId_) == 0) ++data.winStreak;
-            // Now, because many a player ends the game during the advert.
-            victory_ = std::make_unique<LevelVictory>(LevelVictory::record());
+            getResult<LevelVictory>().outcome.eventStatistics();
             return popUpAfterInterstitial("win1", levelId_);
         case GameData::kBossMode:
             return popUp("bosswin");
@@ -178,7 +195,13 @@ void GameLayer::destoryGame() {
 // --- the pause form
 
 bool GameLayer::canBePaused() const {
-    return !isDecided() && !(player_ && player_->hasDie());
+    return player().gameMode != GameData::kPvpMode && !isDecided() &&
+           !(player_ && player_->hasDie());
+}
+
+bool GameLayer::popUpPause() {
+    const bool mayCome = current_ && current_->canBePaused() && !forms().isPopUpFormExit();
+    return mayCome && forms().popUpFormByName("pause", false);
 }
 
 void GameLayer::letHudTakeTouches(bool take) {

@@ -45,7 +45,7 @@ public:
     // Half of what the visible area has more than the 480 x 854 that battles are designed for.
     Size offset;
     int frameCounter = 0;
-    // One more every 60 frames. Whoever starts a battle sets it to 0.
+    // One more every 60 frames. A battle begins at 0.
     int battleSeconds = 0;
 
 private:

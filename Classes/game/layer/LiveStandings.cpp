@@ -6,7 +6,6 @@
 #include "fightServer/PlayerNames.h"
 #include "game/layer/BattleHud.h"
 #include "game/layer/GameLayer.h"
-#include "game/layer/GameManager.h"
 #include "nodes/models/Player.h"
 #include "player/GameData.h"
 #include "zokCore/component/UIManager.h"
@@ -94,7 +93,6 @@ void LiveStandings::update() {
 // --- the two records
 
 void LiveStandings::initPvpUserRank() {
-    battleClock().battleSeconds = 0;
     hud_.show("tb23", false);
     for (const Panel& panel : kPanels) hud_.show(panel.name, true);
     if (!hud_.control("or84")) return;

@@ -74,6 +74,10 @@ void Map::resumeSpeed() {
     for (const RefPtr<Node>& layer : getChildren()) layer->resume();
 }
 
+void Map::readMapItem(int tag) {
+    if (auto* layer = dynamic_cast<MapLayer*>(getChildByTag(tag))) layer->readPicture();
+}
+
 void Map::showMapItem(int tag) {
     auto* layer = dynamic_cast<MapLayer*>(getChildByTag(tag));
     if (!layer) return;

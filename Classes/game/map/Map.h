@@ -21,6 +21,8 @@ public:
     void pauseSpeed();
     void resumeSpeed();
 
+    // For a layer that comes in during the flight, when no frame has the time for it.
+    void readMapItem(int tag);
     // A hidden layer scrolls away and does not come back until it is shown. One that was built
     // invisible can be seen only from the one call to the other.
     void showMapItem(int tag);

@@ -28,10 +28,14 @@ void MapLayer::initWithPicture(const std::string& name, int16_t delay, bool visi
     if (visible) load();
 }
 
+void MapLayer::readPicture() {
+    if (!picture_) picture_ = engine::SparseSprite::readPicture(pictureName_);
+}
+
 void MapLayer::load() {
-    SpriteBatchNode* batch = SpriteBatchNode::create(pictureName_);
-    pictureSize_ = batch ? batch->getTexture()->getContentSize() : Size();
-    batch_ = batch ? batch : Node::create();
+    readPicture();
+    pictureSize_ = picture_ ? picture_->getContentSize() : Size();
+    batch_ = picture_ ? SpriteBatchNode::createWithTexture(picture_.get()) : Node::create();
     addChild(batch_);
     addPictures();
     setFlipX(flipped_);

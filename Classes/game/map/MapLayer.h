@@ -4,6 +4,7 @@
 #include <string>
 
 #include "core/EngineNames.h"
+#include "engine/draw/Texture.h"
 #include "engine/scene/Node.h"
 
 namespace zok {
@@ -28,12 +29,13 @@ private:
 // What both kinds of layer share: the layer moves on for ever, and a batch of sprites inside it is
 // set back again and again. A layer whose picture is missing stays empty.
 //
-// A layer that is built invisible belongs to one of many skies. Its picture is not loaded before it
-// is shown.
+// A layer that is built invisible belongs to one of many skies. Its picture is read when it is
+// shown or, better, before.
 class MapLayer : public Node, public MapProtocol {
 public:
     void active() override { active_ = true; }
     void inActive() override { active_ = false; }
+    void readPicture();
     // Only a layer that was built invisible comes and goes; the others are always there.
     void appear();
     void fadeOut();
@@ -62,6 +64,7 @@ private:
     void fade(Action* action);
 
     std::string pictureName_;
+    RefPtr<Texture> picture_;  // once it is read
     bool startsInvisible_ = false;
     bool flipped_ = false;
     int anchor_ = 0;

@@ -259,7 +259,10 @@ TEST_F(MainLoopTest, TheWindowsEventsReachTheGame) {
         {finger(SDL_FINGERMOTION, 7002, 0.75f), "move 1 at 360, 854"},
         {finger(SDL_FINGERDOWN, 7003, 0.25f), "down 0 at 120, 854"},
         {window(SDL_WINDOWEVENT_FOCUS_LOST), "cancel 1 at 360, 854"},
+        {finger(SDL_FINGERMOTION, 7003, 0.3f), ""},
         {finger(SDL_FINGERDOWN, 7004, 0.5f), "down 0 at 240, 854"},
+        {finger(SDL_FINGERUP, 7002, 0.5f), ""},
+        {window(SDL_WINDOWEVENT_FOCUS_GAINED), ""},
         {finger(SDL_FINGERUP, 7004, 0.5f), "up 0 at 240, 854"},
         {key(SDLK_ESCAPE), "key 6"},
         {key(SDLK_1), ""},
@@ -276,6 +279,7 @@ TEST_F(MainLoopTest, TheWindowsEventsReachTheGame) {
         const std::vector<std::string> all = said();
         EXPECT_EQ(all.size() > before ? all.back() : "", examples[i].seen) << "example " << i;
     }
+    EXPECT_TRUE(Director::get().getView()->hasFocus()) << "again";
 }
 
 TEST(FramePaceTest, KeepsTheIntervalAndLeavesOutLongLoadsAndStandingStill) {

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <fstream>
 
 #include "engine/draw/SparseSprite.h"
 #include "tests/support/Stage.h"
@@ -34,6 +35,8 @@ TEST_F(SparseSpriteTest, LooksLikeTheWholePictureAndLeavesEmptyPartsOut) {
     const TempFolder folder;
     const std::string file = folder.file("dots.png");
     ASSERT_TRUE(dots.savePng(file));
+    const RefPtr<Texture> held = SparseSprite::readPicture(file);
+    std::ofstream(file) << "is read no more";
 
     for (const auto& [x, y] : {std::pair{false, false}, {true, false}, {false, true}}) {
         const std::vector<uint8_t> whole = look(Sprite::create(file), x, y);

@@ -162,7 +162,7 @@ TEST_F(EventDispatcherTest, LosingTheFocusCancelsTouches) {
     listen(scene.get(), 'a', true);
     view.touchBegin(0, {10, 10});
     view.touchBegin(1, {10, 10});
-    view.cancelTouches();
+    view.loseFocus();
     view.touchMove(0, {20, 10});
     view.touchEnd(1, {20, 10});
     EXPECT_EQ(take(), "a+a+axax");
@@ -179,7 +179,7 @@ TEST_F(EventDispatcherTest, ATapMayBeSentFromInsideACall) {
     EXPECT_EQ(take(), "axa+");
 
     listener->onTouchCancelled = [this](Touch*, Event*) { view.touchBegin(0, {10, 10}); };
-    view.cancelTouches();
+    view.loseFocus();
     EXPECT_EQ(take(), "a+");
 }
 
@@ -270,7 +270,7 @@ TEST_F(EventDispatcherTest, AFingerFromBeforeASceneBeginsALateTouchWithItsNextMo
     view.touchMove(2, {50, 10});
     view.touchEnd(0, {50, 10});
     EXPECT_EQ(take(), "s-");
-    view.cancelTouches();
+    view.loseFocus();
     EXPECT_EQ(take(), "sx");
     view.touchMove(1, {70, 10});
     EXPECT_EQ(take(), "") << "forgotten with the focus";

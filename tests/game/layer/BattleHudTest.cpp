@@ -6,6 +6,7 @@
 #include "tests/support/Finger.h"
 #include "tests/support/HudBattle.h"
 #include "zokCore/component/MultiLanguageManager.h"
+#include "zokCore/component/UIManager.h"
 
 namespace {
 
@@ -131,15 +132,32 @@ TEST_F(BattleHudTest, APropCallsForTheThumbInTheFirstSecondsAlone) {
     EXPECT_EQ(largestWithin(60), 1);
 }
 
-TEST_F(BattleHudTest, APropThatIsTappedAfterTheVictoryCostsNothing) {
-    own(GameData::kShieldProp, 5);
+TEST_F(BattleHudTest, APropThatComesTooLateCostsNothingAndCanStillBeUsed) {
+    const std::function<void()> lastMoments[] = {
+        [] { layer().announceVictory(); },
+        [] { EXPECT_TRUE(hitPlane()); },
+    };
     takeAlong(GameData::kShieldProp);
-    startEmpty();
-    layer().announceVictory();
+    for (const auto& happen : lastMoments) {
+        startEmpty();
+        Finger finger;
+        finger.press(control("or6").convertToWorldSpace({}));
+        happen();
+        frames(2);
+        finger.lift();
+        frames(2);
+        EXPECT_FALSE(plane().isShielded());
+        EXPECT_TRUE(shown("or6"));
+        EXPECT_FALSE(player().getPropsRecords(GameData::kShieldProp)) << "the free one of the day";
+    }
+    ASSERT_TRUE(waitUntil([] { return forms().isPopUpFormExit("saveme"); }, 400));
+    forms().removePopUpForm();
+    layer().reviveHero(0, 2);
+    frames(400);  // until its own shield has gone
+    ASSERT_FALSE(plane().isShielded());
     tap("or6");
     frames(2);
-    EXPECT_FALSE(plane().isShielded());
-    EXPECT_FALSE(player().getPropsRecords(GameData::kShieldProp)) << "the free one of the day";
+    EXPECT_TRUE(plane().isShielded());
 }
 
 TEST_F(BattleHudTest, ATrialFlightHasNoProps) {

@@ -1,6 +1,8 @@
 #include "Static/PoolManager.h"
 #include "core/startup/scene/LoadingScene.h"
 #include "engine/base/Clock.h"
+#include "engine/draw/Texture.h"
+#include "engine/input/EventDispatcher.h"
 #include "engine/particle/ParticleSystem.h"
 #include "engine/skeleton/Skeleton.h"
 #include "fightServer/PVEDataManager.h"
@@ -12,6 +14,7 @@
 #include "game/stage/script/ScriptRunner.h"
 #include "nodes/models/AttackManager.h"
 #include "platform/ADs.h"
+#include "player/ECOManager.h"
 #include "tests/support/Battle.h"
 #include "tests/support/Finger.h"
 #include "tests/support/Layouts.h"
@@ -116,6 +119,16 @@ TEST_F(GameLayerTest, TheFieldIsClearedWhenWhatIsPendingIsABoss) {
     EXPECT_LT(hostile.size(), 4u);
 }
 
+// It comes in after the start, when reading it would hold up a frame.
+TEST_F(GameLayerTest, TheSkyOfTheRegionIsReadWithTheBattle) {
+    const auto isRead = [](const char* sky) {
+        return TextureCache::get().getTextureForKey(std::string("map/") + sky + ".png") != nullptr;
+    };
+    start(Sortie::level(25));
+    EXPECT_TRUE(isRead("glass-reef"));
+    EXPECT_FALSE(isRead("home-orbit"));
+}
+
 TEST_F(GameLayerTest, ADefeatOffersTwoRevives) {
     struct Case {
         Sortie sortie;
@@ -156,6 +169,42 @@ TEST_F(GameLayerTest, AVictoryFliesOutAndCountsOnceAndOnlyWithoutARevive) {
         frames(100);
         EXPECT_EQ(player().winStreak, 5);
     }
+}
+
+// The game may end before the form that shows it.
+TEST_F(GameLayerTest, AResultIsStoredOnceAndAsSoonAsItIsCertain) {
+    const struct {
+        Sortie sortie;
+        bool hasBanner, isStored;
+        int coins;
+    } victories[] = {{Sortie::level(4), true, true, 712},
+                     {Sortie::level(4), false, true, 237},  // won before
+                     {Sortie::boss(3, 1), true, true, 2000},
+                     {Sortie::level(0), true, false, 0}};
+    player().setTopLevel(4);
+    for (const auto& each : victories) {
+        SCOPED_TRACE(&each - victories);
+        startEmpty(each.sortie);
+        player().battleKillCount = 12;
+        const int coins = money().getTempCoinNum(), battles = player().gameEndCount();
+        if (each.hasBanner) {
+            ASSERT_TRUE(hitPlane());
+            layer().announceVictory();
+            EXPECT_EQ(player().gameEndCount(), battles) << "the revive may be refused";
+            layer().reviveHero(0, 2);
+        } else {
+            layer().declareVictory();
+        }
+        EXPECT_EQ(player().gameEndCount(), battles + each.isStored);
+        EXPECT_EQ(money().getTempCoinNum(), coins + each.coins);
+
+        player().battleKillCount = 50;
+        layer().declareVictory();
+        frames(70);
+        EXPECT_EQ(player().gameEndCount(), battles + each.isStored);
+        EXPECT_EQ(money().getTempCoinNum(), coins + each.coins);
+    }
+    EXPECT_EQ(player().topLevel(), 5);
 }
 
 TEST_F(GameLayerTest, TheTrialFlightLeadsBackToItsOfferWhateverTheOutcome) {
@@ -319,18 +368,54 @@ TEST_F(GameLayerTest, TheBombDoesNotResumeTheBattleUnderAFormThatPausedIt) {
     }
 }
 
-TEST_F(GameLayerTest, ComingBackToTheGamePausesTheBattleUntilThatIsDecided) {
+TEST_F(GameLayerTest, ABattleCanBePausedWhileItIsUnderWay) {
     const struct {
+        Sortie sortie;
         std::function<void()> before;
         bool pauses;
-    } cases[] = {{[] {}, true},
-                 {[] { layer().gameEnd(true); }, false},
-                 {[] { EXPECT_TRUE(hitPlane()); }, false}};
+    } cases[] = {{Sortie::level(5), [] {}, true},
+                 {Sortie::endless(), [] {}, true},
+                 {Sortie::ranked(), [] {}, false},
+                 {Sortie::live(), [] {}, false},
+                 {Sortie::level(5), [] { layer().announceVictory(); }, false},
+                 {Sortie::level(5), [] { layer().gameEnd(true); }, false},
+                 {Sortie::level(5), [] { EXPECT_TRUE(hitPlane()); }, false},
+                 {Sortie::level(5), [] { forms().popUpFormByName("setting", false); }, false}};
+    // One that has been on the button before.
+    Finger finger;
+    const std::function<void()> ways[] = {
+        ADs::enterForeground,
+        [] { Director::get().getEventDispatcher()->dispatchKey(engine::key::kBack, false); },
+        [&] { finger.lift(); },
+    };
     for (const auto& each : cases) {
-        startEmpty();
-        each.before();
+        for (const auto& way : ways) {
+            startEmpty(each.sortie);
+            finger.press(layer().hud().control("bt1")->convertToWorldSpace({}));
+            each.before();
+            way();
+            frames(2);
+            EXPECT_EQ(wasAskedFor("pause"), each.pauses) << &each - cases << ' ' << &way - ways;
+        }
+    }
+}
+
+TEST_F(GameLayerTest, WhoTurnsAwayBeforeTheBattleHasBegunFindsItPausedUnlessHeIsBack) {
+    for (const bool isBack : {false, true}) {
+        view.loseFocus();
+        start(Sortie::level(5));
+        frames(40);
         ADs::enterForeground();
-        EXPECT_EQ(wasAskedFor("pause"), each.pauses);
+        frames(10);
+        EXPECT_FALSE(wasAskedFor("pause")) << "too early";
+        if (isBack) view.regainFocus();
+        frames(20);
+        ASSERT_EQ(forms().isPopUpFormExit("pause"), !isBack);
+        if (isBack) continue;
+
+        forms().removePopUpForm();
+        frames(300);
+        EXPECT_FALSE(forms().isPopUpFormExit()) << "again";
     }
 }
 

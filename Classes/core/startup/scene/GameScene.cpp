@@ -21,14 +21,7 @@ bool GameScene::init() {
 }
 
 void GameScene::pauseBattle() {
-    auto& ui = forms();
-    auto& data = player();
-    const GameLayer* battle = GameLayer::getCurrent();
-    // The other players would not wait.
-    if (ui.isPopUpFormExit() || data.gameMode == GameData::kPvpMode) return;
-    if (battle && !battle->canBePaused()) return;
-    data.pauseStartTime = double(engine::Clock::seconds());
-    ui.popUpFormByName("pause", false);
+    if (GameLayer::popUpPause()) player().pauseStartTime = double(engine::Clock::seconds());
 }
 
 }  // namespace zok

@@ -36,6 +36,23 @@ const std::vector<int>* byDifficulty(int difficulty, const std::vector<int>& nor
     return difficulty >= 0 && difficulty < 3 ? lists[difficulty] : nullptr;
 }
 
+// Null without a stage, or for a difficulty that does not exist.
+template <class Stage>
+const std::vector<int>* findWaves(const Stage* stage) {
+    return stage ? &stage->waves : nullptr;
+}
+
+const std::vector<int>* findWaves(const DungeonM* level) {
+    if (!level) return nullptr;
+    return byDifficulty(player().levelDifficulty, level->normalWaves, level->hardWaves,
+                        level->hellWaves);
+}
+
+const std::vector<int>* findWaves(const BossM* boss) {
+    if (!boss) return nullptr;
+    return byDifficulty(player().bossDifficulty, boss->normalBoss, boss->hardBoss, boss->hellBoss);
+}
+
 int drawWave(const std::vector<int>& waves, int& last) {
     const int place = drawWithoutRepeat(int(waves.size()), last);
     return place < 0 ? -1 : waves[size_t(place)];
@@ -149,10 +166,7 @@ bool DungeonManager::chooseWave() {
 bool DungeonManager::chooseNormalWave() {
     if (!curNormalLevel) return false;
     DungeonM& level = *curNormalLevel;
-    if (const auto* waves = byDifficulty(player().levelDifficulty, level.normalWaves,
-                                         level.hardWaves, level.hellWaves)) {
-        level.currentWaves = *waves;
-    }
+    if (const auto* waves = findWaves(curNormalLevel)) level.currentWaves = *waves;
     if (size_t(normalWaveCount) >= level.currentWaves.size()) return false;
     loadWave(level, level.currentWaves[size_t(normalWaveCount++)]);
     clearTriggerFlags();
@@ -162,10 +176,7 @@ bool DungeonManager::chooseNormalWave() {
 bool DungeonManager::chooseBossWave() {
     if (!curBossLevel) return false;
     BossM& level = *curBossLevel;
-    if (const auto* waves = byDifficulty(player().bossDifficulty, level.normalBoss, level.hardBoss,
-                                         level.hellBoss)) {
-        level.currentWaves = *waves;
-    }
+    if (const auto* waves = findWaves(curBossLevel)) level.currentWaves = *waves;
     if (size_t(bossWaveCount) >= level.currentWaves.size()) return false;
     loadWave(level, level.currentWaves[size_t(bossWaveCount++)]);
     return true;
@@ -213,6 +224,31 @@ void DungeonManager::loadWave(WaveStart& record, int wave) {
     GameLayer* layer = GameLayer::getCurrent();
     sceneOffsetY = record.loadWaveD(wave) * kPointsPerStep - layer->getScene()->getHeight();
     if (record.sceneId != layer->getScene()->getSceneId()) layer->replaceScene(record.sceneId);
+}
+
+std::set<int> DungeonManager::findFirstScenes() {
+    std::set<int> scenes;
+    if (const std::vector<int>* waves = findFirstWaves()) {
+        for (const int wave : *waves) scenes.insert(the<RDWaveData>().getId(wave));
+    }
+    return scenes;
+}
+
+const std::vector<int>* DungeonManager::findFirstWaves() {
+    switch (player().gameMode) {
+        case BattleRun::kNormalMode:
+            return findWaves(normalDungeon.getNormalLevel(normalLevelIndex));
+        case BattleRun::kBossMode:
+            return findWaves(bossDungeon.getBossLevel(bossLevelIndex));
+        case BattleRun::kEndlessMode:
+            return findWaves(endlessDungeon.getEndlessWave(0));
+        case BattleRun::kPvpMode:
+            if (!GameLayer::isPvpMode()) return findWaves(pvpDungeon.getPvpWave(0));
+            return realPvpDungeon.records.empty() ? nullptr : &realPvpDungeon.records[0].waves;
+        case BattleRun::kActivityMode:
+            return findWaves(actiDungeon.getActiWave(0));
+    }
+    return nullptr;
 }
 
 // --- numbers

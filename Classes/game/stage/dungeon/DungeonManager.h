@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <set>
 #include <vector>
 
 #include "game/stage/dungeon/DungeonRecords.h"
@@ -24,6 +25,9 @@ public:
     // May replace the stage scene.
     void nextWave();
     void showWaveNum();
+    // Where the battle that is about to begin flies: all of a level's or a boss's scenes. Where
+    // waves are drawn, it is those of the first stage.
+    std::set<int> findFirstScenes();
     // How many waves of this battle have a number; the closing one has none.
     int getNormalTotalWave();
     // The row in the wave table of the running wave of a normal level; -1 before the first.
@@ -75,6 +79,7 @@ public:
 
 private:
     void installState();
+    const std::vector<int>* findFirstWaves();
 
     // Each gives whether the scene is to be placed at `sceneOffsetY`.
     bool chooseWave();

@@ -1,7 +1,11 @@
 #include "game/stage/script/Script.h"
 
+#include <algorithm>
+
 #include "core/DataInputStreamEx.h"
 #include "engine/base/Lists.h"
+#include "game/stage/script/ScriptCommand.h"
+#include "game/stage/script/ScriptLanguage.h"
 
 namespace zok {
 
@@ -19,7 +23,45 @@ bool readRecord(DataInputStreamEx& in, int header, Script::Record& record) {
     return true;
 }
 
+// Where a table lies in a section of the script file, and where that section ends.
+struct SectionPlaces {
+    bool hasTable = false;
+    int table = 0;
+    int end = 0;
+};
+
+SectionPlaces readIndex(DataInputStreamEx& in, int table) {
+    const int count = in.readShort();
+    int tableOffset = -1, endOffset = 0;
+    for (int i = 0; i <= count && !in.ranOut(); ++i) {
+        endOffset = in.readInt();
+        if (i == table && i < count) tableOffset = endOffset;
+    }
+    const auto place = [&](int offset) {
+        return in.getCurPos() + std::clamp(offset, 0, std::max(in.available(), 0));
+    };
+    return {tableOffset >= 0 && !in.ranOut(), place(tableOffset), place(endOffset)};
+}
+
+void moveTo(DataInputStreamEx& in, int position) {
+    in.skip(position - in.getCurPos());
+}
+
 }  // namespace
+
+bool Script::loadScene(const char* file, int scene) {
+    *this = {};
+    DataInputStreamEx in(file);
+    const SectionPlaces scripts = readIndex(in, scene);
+    moveTo(in, scripts.table);
+    const bool scriptsAreWhole = scripts.hasTable && load(&in);
+
+    moveTo(in, scripts.end);
+    const SectionPlaces dialogs = readIndex(in, scene);
+    moveTo(in, dialogs.table);
+    const bool dialogsAreWhole = dialogs.hasTable && readDialogText(&in);
+    return scriptsAreWhole && dialogsAreWhole;
+}
 
 bool Script::readScriptCore(DataInputStreamEx* in) {
     scripts_.clear();
@@ -82,6 +124,21 @@ const std::string& Script::getDialogText(int text) const {
     static const std::string kNone;
     if (!engine::hasIndex(dialogTexts_, text)) return kNone;
     return dialogTexts_[text].text;
+}
+
+std::vector<int> Script::findValuesOf(int variable) const {
+    std::vector<int> values;
+    for (const std::vector<SubScript>& script : scripts_) {
+        for (const auto& [conditions, commands] : script) {
+            DataInputStreamEx in(commands.data(), static_cast<int>(commands.size()));
+            for (int left = in.readByte(); left > 0 && !in.ranOut(); --left) {
+                const auto [opcode, operands] = ScriptCommand::read(in);
+                const bool sets = opcode == script::kSetVariable && operands[1] == script::kTake;
+                if (sets && operands[0] == variable) values.push_back(operands[2]);
+            }
+        }
+    }
+    return values;
 }
 
 }  // namespace zok

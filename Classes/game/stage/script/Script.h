@@ -14,8 +14,9 @@ class Script {
 public:
     using Record = std::vector<char>;
 
-    // Both replace what was there, keep what comes before a damaged place, and tell whether there
-    // was none.
+    // All of that scene. These replace what was there, keep what comes before a damaged place, and
+    // tell whether there was none.
+    bool loadScene(const char* file, int scene);
     bool load(DataInputStreamEx* in) { return readScriptCore(in); }
     bool readDialogText(DataInputStreamEx* in);
 
@@ -25,6 +26,8 @@ public:
     const Record* getSubScriptConducts(int script, int subScript) const;
     int getSubScriptPreCondition(int script, int subScript) const;
     const std::string& getDialogText(int text) const;
+    // To which numbers the commands of all scripts set the variable.
+    std::vector<int> findValuesOf(int variable) const;
 
 private:
     struct SubScript {

@@ -1,7 +1,5 @@
 #include "game/stage/script/ScriptRunner.h"
 
-#include <algorithm>
-
 #include "core/DataInputStreamEx.h"
 #include "core/SoundManager.h"
 #include "core/Tools.h"
@@ -23,30 +21,6 @@ namespace zok {
 namespace {
 
 constexpr float kNearDistance = 32;
-
-// Where a table lies in a section of the script file, and where that section ends.
-struct SectionPlaces {
-    bool hasTable = false;
-    int table = 0;
-    int end = 0;
-};
-
-SectionPlaces readIndex(DataInputStreamEx& in, int table) {
-    const int count = in.readShort();
-    int tableOffset = -1, endOffset = 0;
-    for (int i = 0; i <= count && !in.ranOut(); ++i) {
-        endOffset = in.readInt();
-        if (i == table && i < count) tableOffset = endOffset;
-    }
-    const auto place = [&](int offset) {
-        return in.getCurPos() + std::clamp(offset, 0, std::max(in.available(), 0));
-    };
-    return {tableOffset >= 0 && !in.ranOut(), place(tableOffset), place(endOffset)};
-}
-
-void moveTo(DataInputStreamEx& in, int position) {
-    in.skip(position - in.getCurPos());
-}
 
 DataInputStreamEx streamOf(const Script::Record& record) {
     return {record.data(), static_cast<int>(record.size())};
@@ -80,19 +54,7 @@ void ScriptRunner::loadScriptConfig(const char* file) {
 
 void ScriptRunner::loadScript(const char* file, int sceneIndex) {
     ++generation_;
-    script_ = {};
-    DataInputStreamEx in(file);
-
-    const SectionPlaces scripts = readIndex(in, sceneIndex);
-    moveTo(in, scripts.table);
-    const bool scriptsAreWhole = scripts.hasTable && script_.load(&in);
-
-    moveTo(in, scripts.end);
-    const SectionPlaces dialogs = readIndex(in, sceneIndex);
-    moveTo(in, dialogs.table);
-    const bool dialogsAreWhole = dialogs.hasTable && script_.readDialogText(&in);
-
-    damageReported_ = !scriptsAreWhole || !dialogsAreWhole;
+    damageReported_ = !script_.loadScene(file, sceneIndex);
     if (damageReported_) engine::log("%s is missing or damaged for scene %d", file, sceneIndex);
 }
 
@@ -267,7 +229,7 @@ bool ScriptRunner::runScriptCore() {
 
     DataInputStreamEx in = streamOf(*record);
     const int count = in.readByte();
-    moveTo(in, progress_.position);
+    in.skip(progress_.position - in.getCurPos());
     const unsigned generation = generation_;
     while (progress_.step < count) {
         const ScriptCommand command = ScriptCommand::read(in);

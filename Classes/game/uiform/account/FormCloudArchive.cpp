@@ -4,7 +4,6 @@
 
 #include "cloud/DataServerManager.h"
 #include "data/RDMessageBoxData.h"
-#include "fightServer/FBRole.h"
 #include "game/uiform/account/FormUserInfoUI.h"
 #include "platform/ADs.h"
 #include "player/GameData.h"
@@ -57,7 +56,7 @@ void FormCloudArchive::hearLogin(bool ok) {
     } else {
         the<RDMessageBoxData>().popUpMessageBox(MessageBoxId::LoggedIn);
     }
-    cloudSave().setUserId(FBRole(ZokSDK::me().c_str()).id);
+    cloudSave().followLogin();
     cloudSave().loadingServeData();
 }
 
@@ -67,9 +66,11 @@ void FormCloudArchive::logOut() {
 }
 
 void FormCloudArchive::upload() {
-    if (std::exchange(uploading_, true)) return;
     hide("bt3");
-    cloudSave().syncLocalToCloud(nullptr);
+    cloudSave().syncLocalToCloud(whileAlive([](bool ok, const std::string&) {
+        the<RDMessageBoxData>().popUpMessageBox(ok ? MessageBoxId::Uploaded
+                                                   : MessageBoxId::UploadFailed);
+    }));
 }
 
 void FormCloudArchive::showAccount(bool loggedIn) {

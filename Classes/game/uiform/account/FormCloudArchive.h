@@ -22,7 +22,6 @@ private:
     // Here, and in the profile if that is open.
     void showAccount(bool loggedIn);
 
-    bool uploading_ = false;
     bool loggingIn_ = false;  // until the answer has come
 };
 

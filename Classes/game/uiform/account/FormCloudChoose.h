@@ -5,7 +5,7 @@
 
 namespace zok {
 
-// "cloud_xz": the cloud save has more battles than this device. The player keeps what he has, or
+// "cloud_xz": the cloud save has gone on without this device. The player keeps what he has, or
 // takes the cloud's and starts again from the title.
 class FormCloudChoose : public cc::CreateSimpleT<FormCloudChoose, cc::UICustomBase>,
                         public SaveChoice {

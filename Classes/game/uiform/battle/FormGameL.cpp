@@ -1,10 +1,12 @@
 #include "game/uiform/battle/FormGameL.h"
 
+#include "engine/draw/View.h"
+#include "engine/scene/Director.h"
+#include "game/layer/GameLayer.h"
 #include "game/uiform/common/BattlePlan.h"
 #include "layers/ObjAni.h"
 #include "platform/abManager.h"
 #include "player/GameData.h"
-#include "zokCore/component/UIManager.h"
 #include "zokCore/component/zoksdk/ZokSDK.h"
 
 namespace zok {
@@ -12,6 +14,7 @@ namespace zok {
 namespace {
 
 constexpr int kBannerAtBottom = 4;
+constexpr int kFirstFrameToPause = 61;
 
 }  // namespace
 
@@ -19,13 +22,24 @@ FormGameL::FormGameL(cc::CustomControlCreateFuncParameters&& parameters) {
     initWith(std::move(parameters));
     battlePlan().begin();
     player().lifePropArmed = true;
-    onTapPosted("bt1", [] { forms().popUpFormByName("pause", false); });
+    onTapPosted("bt1", GameLayer::popUpPause);
     if (remoteSwitches().show_banner) showBanner();
     scheduleUpdate();
 }
 
 FormGameL::~FormGameL() {
     ZokSDK::closeBanner();
+}
+
+void FormGameL::update(float) {
+    // Whoever has turned away before is missed now, and once.
+    if (++frameCount == kFirstFrameToPause && !Director::get().getView()->hasFocus()) {
+        pauseForAbsence();
+    }
+}
+
+void FormGameL::pauseForAbsence() const {
+    if (frameCount >= kFirstFrameToPause) GameLayer::popUpPause();
 }
 
 void FormGameL::showBanner() {

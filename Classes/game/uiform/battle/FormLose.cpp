@@ -9,7 +9,6 @@
 #include "game/uiform/hangar/FormUpgradeUI.h"
 #include "game/uiform/store/FormShop.h"
 #include "platform/ADs.h"
-#include "player/ECOManager.h"
 #include "player/GameData.h"
 #include "zokCore/component/zoksdk/ZokSDK.h"
 
@@ -24,27 +23,18 @@ constexpr int kLossesForSupport = 4;
 FormLose::FormLose(Parameters&& parameters) {
     initWith(std::move(parameters));
     SoundManager::setMusicPause();
-    if (outcome_.countLoss() >= kLossesForSupport) postTask([this] { offerSupport(); });
+    for (const char* label : {"tb6", "tb7"}) setText(label, defeat_.enemies);
+    if (defeat_.losses >= kLossesForSupport) postTask([this] { offerSupport(); });
     onTapPosted("or7", [this] { retry(); });
     onTap("or13", [this] { goHome(); });
     onTapPosted("or11", FormShop::popUpWithBackButton);
     onTapPosted("or2", FormUpgradeUI::popUpWithBackButton);
-    payForEnemies();
     offerVideo();
     showRedPoint();
-    player().setGameEndCount(false, 1);
 }
 
 FormLose::~FormLose() {
     ZokSDK::closeDeliciousIconAd();
-}
-
-void FormLose::payForEnemies() {
-    if (!findChildByName("tb6") || !findChildByName("tb7")) return;
-    const int enemies = player().battleKillCount;
-    setText("tb6", enemies);
-    setText("tb7", enemies);
-    money().plusTempCoinNum(enemies);
 }
 
 // Nothing pays for this video, so a layout does well to leave its button out.
@@ -70,15 +60,15 @@ void FormLose::offerSupport() {
 
 void FormLose::retry() {
     if (isClosing()) return;
-    lastResult().level = outcome_.getLevel();
+    lastResult().level = defeat_.level;
     stopBattle();
-    battlePlan().prepare(BattleChoice::level(outcome_.getLevel()));
+    battlePlan().prepare(BattleChoice::level(defeat_.level));
 }
 
 void FormLose::goHome() {
     player().leavingBattle = true;
     close();
-    lastResult().level = outcome_.getLevel();
+    lastResult().level = defeat_.level;
     engine::postToMainThread(leaveBattleForMap);
 }
 

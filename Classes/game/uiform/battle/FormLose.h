@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/uiform/battle/LevelOutcome.h"
+#include "game/layer/GameLayer.h"
 #include "zokCore/component/ui/UICustomBase.h"
 
 namespace zok {
@@ -13,7 +13,6 @@ public:
     ~FormLose() override;
 
 private:
-    void payForEnemies();
     void offerVideo();
     void showRedPoint();
 
@@ -21,7 +20,7 @@ private:
     void retry();
     void goHome();
 
-    LevelOutcome outcome_;
+    const LevelDefeat defeat_ = GameLayer::getResult<LevelDefeat>();
 };
 
 }  // namespace zok

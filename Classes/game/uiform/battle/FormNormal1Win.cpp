@@ -3,7 +3,6 @@
 #include "core/SoundManager.h"
 #include "engine/base/Clock.h"
 #include "engine/base/MainThread.h"
-#include "game/layer/GameLayer.h"
 #include "game/uiform/common/SceneChanges.h"
 #include "platform/abManager.h"
 #include "player/ECOManager.h"
@@ -18,16 +17,9 @@ constexpr int kLastShortLevel = 3;
 constexpr int kFirstLotteryLevel = 5;
 constexpr int kLotteryPauseSeconds = 600;
 
-// The battle has recorded it before the advert, if there is one.
-LevelVictory findVictory() {
-    const GameLayer* battle = GameLayer::getCurrent();
-    const LevelVictory* recorded = battle ? battle->getVictory() : nullptr;
-    return recorded ? *recorded : LevelVictory::record();
-}
-
 }  // namespace
 
-FormNormal1Win::FormNormal1Win(Parameters&& parameters) : victory_(findVictory()) {
+FormNormal1Win::FormNormal1Win(Parameters&& parameters) {
     initWith(std::move(parameters));
     SoundManager::setMusicPause();
     showVictory();

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/layer/GameLayer.h"
 #include "game/uiform/battle/CoinWheel.h"
-#include "game/uiform/battle/LevelVictory.h"
 #include "game/uiform/common/CoinReward.h"
 #include "zokCore/component/ui/UICustomBase.h"
 
@@ -30,7 +30,7 @@ private:
     void showLottery();
     void leave();
 
-    const LevelVictory victory_;
+    const LevelVictory victory_ = GameLayer::getResult<LevelVictory>();
     CoinReward reward_{this, "level_2coins_ads"};
     CoinWheel wheel_;
     bool leaveAfterCollect_ = true;  // or else the lucky wheel leads home

@@ -56,15 +56,15 @@ LevelOutcome::LevelOutcome()
       isHeroRun_(player().heroModeActive),
       previousTopLevel_(player().topLevel()) {}
 
-void LevelOutcome::eventStatistics() {
-    if (level_ == (isHeroRun_ ? player().heroLevel() : previousTopLevel_)) openNextLevel();
-    engine::postToMainThread([outcome = *this] { outcome.reportVictory(); });
-}
-
 void LevelOutcome::openNextLevel() {
+    if (level_ != (isHeroRun_ ? player().heroLevel() : previousTopLevel_)) return;
     isHeroRun_ ? player().setHeroLevel(level_ + 1) : player().setTopLevel(level_ + 1);
     lastResult().level = level_ + 1;
     if (int* losses = findLossCount(level_)) *losses = 0;
+}
+
+void LevelOutcome::eventStatistics() const {
+    engine::postToMainThread([outcome = *this] { outcome.reportVictory(); });
 }
 
 bool LevelOutcome::isFirstClear() const {

@@ -13,8 +13,10 @@ public:
 
     // --- a victory
 
-    // Opens the next level when this was the highest one, and reports.
-    void eventStatistics();
+    // When this was the highest one.
+    void openNextLevel();
+    // Reports it, and stores which reports come only once: too slow for a frame of the flight.
+    void eventStatistics() const;
     // Until `addStar`: the level has never been won in this kind of run.
     bool isFirstClear() const;
     // Marks the level as won. True when that gives a new star.
@@ -27,7 +29,6 @@ public:
     int countLoss();
 
 private:
-    void openNextLevel();
     void reportVictory() const;
     void reportMilestones() const;
     void reportDefeat() const;

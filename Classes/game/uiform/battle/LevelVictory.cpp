@@ -20,7 +20,7 @@ LevelVictory LevelVictory::record() {
     victory.award = money().getAwardCoin(level, 0);
     money().plusTempCoinNum(victory.getCoins());
 
-    victory.outcome.eventStatistics();
+    victory.outcome.openNextLevel();
     victory.isFirstClear = victory.outcome.addStar();
     if (victory.isFirstClear && !player().heroModeActive && level == 25) {
         engine::postToMainThread([] { ZokSDK::trackEvent("normal_first_level_up_25", ""); });

@@ -6,7 +6,8 @@ namespace zok {
 
 // What a won level has brought.
 struct LevelVictory {
-    // Of the battle that has just ended. Stores all of it in one write, the coins as waiting ones.
+    // Of the battle that can no longer be lost. Stores all of it in one write, the coins as waiting
+    // ones.
     static LevelVictory record();
 
     int getCoins() const { return forEnemies + forBosses + award; }

@@ -3,7 +3,6 @@
 #include "engine/base/MainThread.h"
 #include "game/layer/GameLayer.h"
 #include "game/stage/dungeon/DungeonManager.h"
-#include "layers/LayerAdLoading.h"
 #include "nodes/models/PlayerM.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
@@ -21,10 +20,7 @@ void ReviveOffer::initOffer(Parameters&& parameters) {
 
 void ReviveOffer::giveUp() {
     close();
-    engine::postToMainThread([isAgainstBoss = isAgainstBoss_, level = level_] {
-        if (isAgainstBoss) return void(popUp("bosslose"));
-        LayerAdLoading::afterInterstitial(level, [] { popUp("lose"); });
-    });
+    if (GameLayer* battle = GameLayer::getCurrent()) battle->acceptDefeat();
 }
 
 void ReviveOffer::countRevive() {

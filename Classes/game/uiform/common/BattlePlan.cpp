@@ -1,5 +1,7 @@
 #include "game/uiform/common/BattlePlan.h"
 
+#include <utility>
+
 #include "engine/service/KeyValueStore.h"
 #include "fightServer/PVPManager.h"
 #include "game/layer/GameManager.h"
@@ -71,13 +73,21 @@ void BattleChoice::install() const {
 }
 
 void BattlePlan::prepare(const BattleChoice& choice, int fee) {
+    // Not the stage: forms that are taken away without a word would hold it up for good.
     if (forms().isPopUpFormExit("gamein") || forms().isPopUpFormExit("_enter")) return;
     const KeyValueStore::Hold together;
     abandon();
+    stage_ = kPreparing;
     before_ = BattleChoice::getCurrent();
     choice.install();
     if (fee > 0) escrow().takeFee(fee);
     forms().popUpFormByName("gamein", false);
+}
+
+bool BattlePlan::takeOff() {
+    if (stage_ != kPreparing) return false;
+    stage_ = kTakingOff;
+    return true;
 }
 
 void BattlePlan::skipPreparation(const BattleChoice& choice, int lives) {
@@ -95,22 +105,20 @@ void BattlePlan::repeatWithSupport(int plane) {
     data.setPropType(GameData::kPowerProp, false);
     data.battleLifeCount = 1;
     data.setCurPlaneShipIndex(plane);
-    battleClock().battleSeconds = 0;
 }
 
 void BattlePlan::abandon() {
     escrow().returnAll();
-    if (!before_) return;
-    before_->install();
-    before_.reset();
+    if (std::exchange(stage_, kNoPreparation) == kNoPreparation) return;
+    before_.install();
     player().setCurPlaneShipIndex(0);
 }
 
 void BattlePlan::begin() {
     const KeyValueStore::Hold together;
     escrow().spend();
-    if (!before_) return;
-    before_.reset();
+    battleClock().battleSeconds = 0;
+    if (std::exchange(stage_, kNoPreparation) == kNoPreparation) return;
     GameData& data = player();
     if (data.gameMode == GameData::kBossMode) {
         data.setBossPlayEvery(data.bossDifficulty + 3 * the<DungeonManager>().bossLevelIndex);

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <optional>
-
 #include "zokCore/component/SingletonT.h"
 
 namespace zok {
@@ -31,8 +29,14 @@ struct BattleChoice {
 // a battle everything is as it was before.
 class BattlePlan {
 public:
+    enum Stage { kNoPreparation, kPreparing, kTakingOff };
+
     // Opens the preparation, unless there is one or a battle is taking off. It holds the fee.
     void prepare(const BattleChoice& choice, int fee = 0);
+    // The preparation leads on to its battle. False when it has done so, or has been left.
+    bool takeOff();
+    Stage getStage() const { return stage_; }
+
     // For battles without a preparation. They have no props, and bring their spare lives.
     void skipPreparation(const BattleChoice& choice, int lives = 0);
     // The same battle again with that plane and one spare life more. Props that the lost attempt
@@ -45,7 +49,8 @@ public:
     void begin();
 
 private:
-    std::optional<BattleChoice> before_;
+    Stage stage_ = kNoPreparation;
+    BattleChoice before_{};  // the preparation; holds until the battle begins
 };
 
 inline BattlePlan& battlePlan() {

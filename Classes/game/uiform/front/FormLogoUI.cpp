@@ -5,7 +5,6 @@
 #include "engine/action/Composites.h"
 #include "engine/action/Instants.h"
 #include "engine/draw/Texture.h"
-#include "game/layer/GameManager.h"
 #include "game/uiform/common/BattlePlan.h"
 #include "game/uiform/map/MapProgress.h"
 #include "game/uiform/store/Purchases.h"
@@ -48,7 +47,6 @@ void startFirstBattle() {
     player().setIsHeroMode(asHero);
     player().heroModeActive = asHero;
     battlePlan().skipPreparation(BattleChoice::level(1), asHero ? 0 : 1);
-    battleClock().battleSeconds = 0;
     player().setIsFullOneAD(false);
     cc::GameStateManager::getInstance().setGameState(kGameState, false, nullptr);
 }

@@ -3,6 +3,7 @@
 #include <optional>
 #include <utility>
 
+#include "cloud/DataServerManager.h"
 #include "core/Constants.h"
 #include "core/gameStateM.h"
 #include "data/RDMessageBoxData.h"
@@ -77,6 +78,7 @@ void FormMainMenuUI::onEnter() {
     initUIInfo();
     if (UIBase* topBar = findChildByName("or7")) ADs::fullScreenUI(topBar);
     mapNews().begin();
+    cloudSave().lookOnce();
     scheduleUpdate();
 }
 
@@ -153,6 +155,8 @@ void FormMainMenuUI::onPageChanged(int page) {
 }
 
 void FormMainMenuUI::teachWayBack() {
+    // The lesson that sends the player to the hangar is still to come.
+    if (areStarsFlying()) return;
     if (lastResult().level != kBackOnMapLevel || player().topLevel() != kBackOnMapLevel ||
         player().getIsLevelTeached(kBackOnMapTutorial)) {
         return;

@@ -39,7 +39,7 @@ constexpr float kPanelRest = 0.5f;
 constexpr int kPropsTutorial = 2, kHeroMapTutorial = 0;
 constexpr int kGiftedProps = 5;  // of each kind
 constexpr int kSignInAbove = 4, kFirstPropsLevel = 5, kNewcomerLevel = 6, kMatchesLevel = 21,
-              kValuePackLevel = 22;
+              kValuePackLevel = 22, kHeroMapLevel = 31;
 
 // --- what a level brings, once
 
@@ -52,19 +52,13 @@ void prepareFourthLevel() {
     if (player().topLevel() == 4) LevelItem::prepareBattle(4);
 }
 
-void introduceHeroMap() {
-    if (auto* tips = popUp<FormModeTips>("plan_tips")) tips->showInfo(true);
-    tutorials().runTeachByIndex(kHeroMapTutorial);
-}
-
 constexpr struct {
     int level;
     void (*tell)();
 } kLevelNews[] = {{4, prepareFourthLevel},
                   {kFirstPropsLevel, showMessage<MessageBoxId::PropsAtLevel5>},
                   {10, showMessage<MessageBoxId::MergeGameOpen>},
-                  {17, showMessage<MessageBoxId::SecondWingOpen>},
-                  {31, introduceHeroMap}};
+                  {17, showMessage<MessageBoxId::SecondWingOpen>}};
 
 bool hasLevelNews() {
     return std::any_of(std::begin(kLevelNews), std::end(kLevelNews),
@@ -73,6 +67,7 @@ bool hasLevelNews() {
 
 bool bringsNews(int level) {
     return level == kNewcomerLevel || level == kMatchesLevel || level == kValuePackLevel ||
+           level == kHeroMapLevel ||
            std::any_of(std::begin(kLevelNews), std::end(kLevelNews),
                        [level](const auto& news) { return news.level == level; });
 }
@@ -83,6 +78,13 @@ void tellLevelNews() {
         player().levelNews.set(level, false);
         return tell();
     }
+}
+
+// Its lesson goes on below the tips, and is owed like any other until its first step is taken.
+void introduceHeroMap() {
+    if (auto* tips = popUp<FormModeTips>("plan_tips")) tips->showInfo(true);
+    tutorials().runTeachByIndex(kHeroMapTutorial,
+                                [] { player().levelNews.set(kHeroMapLevel, false); });
 }
 
 // --- lessons on the map. Those of the levels 2 to 4 go on in the preparation.
@@ -214,6 +216,7 @@ void offerVideo() {
 const MapNews::Row MapNews::kRows[] = {
     {[] { return findLesson() != 0; }, teach},
     {hasLevelNews, tellLevelNews},
+    {[] { return player().levelNews(kHeroMapLevel); }, introduceHeroMap},
     {isPlaneGiftDue, showPlaneGift},
     {[] { return wingmen().isPopWQZengForm; }, showWingmanGift},
 
@@ -249,7 +252,7 @@ void MapNews::update(float seconds, const FormMainMenuUI& menu) {
     if (quietSeconds_ < kQuiet) return;
 
     if (!answers_.empty()) {
-        for (const auto& open : std::exchange(answers_, {})) open();
+        for (const auto& open : std::exchange(answers_, {})) openUnasked(open);
         return;
     }
     for (const Row& row : kRows) {

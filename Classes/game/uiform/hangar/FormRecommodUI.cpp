@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "data/StageTables.h"
-#include "game/layer/GameManager.h"
 #include "game/stage/dungeon/DungeonManager.h"
+#include "game/uiform/common/BattlePlan.h"
 #include "game/uiform/common/PlaneLooks.h"
 #include "game/uiform/hangar/FormUpgradeUI.h"
 #include "game/uiform/map/FormPlaneEnterUI.h"
@@ -26,7 +26,7 @@ FormRecommodUI::FormRecommodUI(Parameters&& parameters) {
             the<RDNormalData>().getPower(the<DungeonManager>().normalLevelIndex, difficulty));
     onTapPosted("or5", [this] { openHangar(); });
     onTapPosted("or4", [this, difficulty] {
-        if (!std::exchange(started_, true)) startAnyway(difficulty);
+        if (battlePlan().takeOff()) startAnyway(difficulty);
     });
 }
 
@@ -53,7 +53,6 @@ void FormRecommodUI::startAnyway(int difficulty) {
     GameData& data = player();
     data.levelDifficulty = difficulty;
     data.propInUse = data.propSelected;
-    battleClock().battleSeconds = 0;
     FormPlaneEnterUI::normalMode();
 }
 

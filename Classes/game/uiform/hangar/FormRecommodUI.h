@@ -15,7 +15,6 @@ private:
     void openHangar() const;
     static void startAnyway(int difficulty);
 
-    bool started_ = false;
     int recommendedPlane_ = 0;
 };
 

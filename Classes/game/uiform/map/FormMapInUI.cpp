@@ -7,7 +7,6 @@
 #include "data/RDAirIDData.h"
 #include "data/StageTables.h"
 #include "fightServer/PVEDataManager.h"
-#include "game/layer/GameManager.h"
 #include "game/stage/dungeon/DungeonManager.h"
 #include "game/uiform/common/BattlePlan.h"
 #include "game/uiform/common/NamedEvents.h"
@@ -102,7 +101,7 @@ FormMapInUI::FormMapInUI(Parameters&& parameters) {
     initUIStatus();
     showChoosePlaneShip();
     onBackKey([this] {
-        if (tutorials().isRunning() || starting_) return;
+        if (tutorials().isRunning()) return;
         leave();
         closeWithOutAction();
     });
@@ -121,7 +120,7 @@ void FormMapInUI::initUIStatus() {
     showWingman();
     showCurMode();
 
-    onTap("bt1", [this] { leave(); });
+    onTap("bt1", leave);
     onTap("bt11", [this] { start(); });
     onTapPosted("bt2", [this] {
         removePlaneShip();
@@ -302,19 +301,17 @@ void FormMapInUI::refundProps() {
 // --- leaving
 
 void FormMapInUI::start() {
-    if (starting_ || hasLeft_) return;
+    if (battlePlan().getStage() != BattlePlan::kPreparing) return;
     refundProps();
     if (!props_.isAllCanChecked()) {
         if (!forms().isPopUpFormExit("morestar")) popUp("morestar");
         return;
     }
     props_.take();
-    closedWithoutStart_ = false;
 
     switch (mode_) {
         case GameData::kNormalMode:
-            starting_ = true;
-            return postTask([this] { playNormalMode(); });
+            return playNormalMode();
         case GameData::kBossMode:
             leadOnTo("_enter");
             return ZokSDK::trackEvent("event_start", "boss");
@@ -333,27 +330,21 @@ void FormMapInUI::start() {
 }
 
 void FormMapInUI::playNormalMode() {
-    starting_ = false;
-    if (hasLeft_) return;
     if (powerBelowRecommended_ && hasPlaneToRecommend()) {
         popUp("recommend");
-        return;
+    } else {
+        leadOnTo("_enter");
     }
-    battleClock().battleSeconds = 0;
-    leadOnTo("_enter");
 }
 
 void FormMapInUI::leadOnTo(const char* form) {
-    hasLeft_ = true;
+    battlePlan().takeOff();
     close();
     popUp(form);
 }
 
-// Without a battle everything goes back, once. A start may only have led to a recommendation.
 void FormMapInUI::leave() {
-    if (std::exchange(hasLeft_, true)) return;
-    closedWithoutStart_ = true;
-    battlePlan().abandon();
+    if (battlePlan().getStage() == BattlePlan::kPreparing) battlePlan().abandon();
 }
 
 // Also for the buttons that open a form without any code.
@@ -364,8 +355,9 @@ void FormMapInUI::runOutAction() {
 
 void FormMapInUI::onExit() {
     UICustomBase::onExit();
-    if (!closedWithoutStart_) return;
-    leave();
+    if (battlePlan().getStage() == BattlePlan::kTakingOff) return;
+    // The next preparation may be open by now, and has its own plan.
+    if (!forms().isPopUpFormExit("gamein")) leave();
     player().skipSignInPopup = false;
     player().signInCheckSoon = true;
     broadcastPosted("refreshSigninUI");

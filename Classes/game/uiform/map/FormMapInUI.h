@@ -42,7 +42,7 @@ private:
     void start();
     void playNormalMode();
     void leadOnTo(const char* form);
-    void leave();
+    static void leave();
 
     int mode_ = 0;
     int levelId_ = 0;
@@ -50,9 +50,6 @@ private:
     std::array<cc::AniPlayer*, 2> wingmen_{};  // left and right; null in a locked slot
     int remindedPlaneId_ = 0;
     bool powerBelowRecommended_ = false;
-    bool closedWithoutStart_ = true;
-    bool starting_ = false;  // the start has yet to lead on
-    bool hasLeft_ = false;
 };
 
 }  // namespace zok

@@ -2,18 +2,16 @@
 
 #include "core/SoundManager.h"
 #include "game/uiform/common/SceneChanges.h"
-#include "player/GameData.h"
 #include "zokCore/component/zoksdk/ZokSDK.h"
 
 namespace zok {
 
-BossResultForm::~BossResultForm() {
-    ZokSDK::closeDeliciousIconAd();
+BossResultForm::BossResultForm() {
+    SoundManager::setMusicPause();
 }
 
-void BossResultForm::finishBattle() {
-    SoundManager::setMusicPause();
-    player().setGameEndCount(false, 1);
+BossResultForm::~BossResultForm() {
+    ZokSDK::closeDeliciousIconAd();
 }
 
 void BossResultForm::leaveForMenu() {

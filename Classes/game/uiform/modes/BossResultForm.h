@@ -7,11 +7,11 @@ namespace zok {
 // What the two ends of a boss fight have in common.
 class BossResultForm : public cc::UICustomBase {
 public:
+    // Silences the battle.
+    BossResultForm();
     ~BossResultForm() override;
 
 protected:
-    // Silences the battle and counts it as finished.
-    void finishBattle();
     void leaveForMenu();
 };
 

@@ -5,6 +5,8 @@
 #include "core/Constants.h"
 #include "core/Tools.h"
 #include "data/StageTables.h"
+#include "engine/service/KeyValueStore.h"
+#include "player/ECOManager.h"
 #include "player/GameData.h"
 
 namespace zok {
@@ -50,6 +52,7 @@ int findBossToShow() {
 BossLoot settleBossWin(int boss, int difficulty) {
     constexpr int kFirstWinCoins = 1000, kLaterWinCoins = 50;
     constexpr int kCoreFragment = 3, kOneMore = -1;
+    const engine::KeyValueStore::Hold together;
     const bool isFirst = !player().getIsPassBossMode(boss, difficulty);
     if (isFirst) {
         player().setIsPassBossMode(boss, difficulty);
@@ -66,6 +69,9 @@ BossLoot settleBossWin(int boss, int difficulty) {
     loot.cores =
         Tools::nextValue(std::max(1, data.coreHightNum - data.coreLowNum), data.coreLowNum);
     player().setFragment(kCoreFragment, loot.cores);
+    money().plusTempCoinNum(loot.coins);
+    money().plusTempJewelNum(loot.jewels);
+    player().setGameEndCount(false, 1);
     return loot;
 }
 

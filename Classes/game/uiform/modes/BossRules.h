@@ -21,12 +21,13 @@ int getBossJewelChance(int boss, int difficulty);
 // open boss.
 int findBossToShow();
 
+// What a beaten boss has brought.
 struct BossLoot {
     int coins = 0;
     int jewels = 0;
     int cores = 0;
 };
-// Notes the win, draws the loot and grants its cores. Coins and jewels are left to the caller.
+// Draws the loot and stores all that the win changes in one write; its coins and jewels wait.
 BossLoot settleBossWin(int boss, int difficulty);
 
 }  // namespace zok

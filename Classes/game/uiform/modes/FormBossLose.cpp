@@ -7,7 +7,6 @@ namespace zok {
 FormBossLose::FormBossLose(Parameters&& parameters) {
     initWith(std::move(parameters));
     initUIStatus();
-    finishBattle();
 }
 
 void FormBossLose::initUIStatus() {

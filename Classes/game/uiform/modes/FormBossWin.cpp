@@ -1,29 +1,16 @@
 #include "game/uiform/modes/FormBossWin.h"
 
-#include "engine/service/KeyValueStore.h"
-#include "game/stage/dungeon/DungeonManager.h"
-#include "game/uiform/modes/BossRules.h"
-#include "player/ECOManager.h"
-#include "player/GameData.h"
-#include "zokCore/component/zoksdk/ZokSDK.h"
+#include "game/layer/GameLayer.h"
 
 namespace zok {
 
 FormBossWin::FormBossWin(Parameters&& parameters) {
     initWith(std::move(parameters));
     initUIStatus();
-    finishBattle();
 }
 
 void FormBossWin::initUIStatus() {
-    const KeyValueStore::Hold together;
-    const BossLoot loot =
-        settleBossWin(the<DungeonManager>().bossLevelIndex, player().bossDifficulty);
-    if (ZokSDK::isNetworkConnected()) {
-        money().plusTempJewelNum(loot.jewels);
-        money().plusTempCoinNum(loot.coins);
-    }
-
+    const BossLoot loot = GameLayer::getResult<BossLoot>();
     setText("tb9", loot.coins);
     setText("tb7", loot.coins);
     setText("tb8", loot.jewels);

@@ -4,7 +4,7 @@
 
 namespace zok {
 
-// "bosswin": the loot of a beaten boss. Without a network its coins and its jewel are only shown.
+// "bosswin": the loot of a beaten boss.
 class FormBossWin : public cc::CreateSimpleT<FormBossWin, BossResultForm> {
 public:
     explicit FormBossWin(Parameters&& parameters);

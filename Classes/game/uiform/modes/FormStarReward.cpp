@@ -20,6 +20,10 @@ namespace zok {
 namespace {
 
 enum ButtonLook { kClaimable, kTaken, kLocked };
+// What this form teaches, and the lesson of the map that leads to it.
+constexpr struct {
+    int level, wayHere, tutorial;
+} kLessons[] = {{8, 12, 13}, {13, 14, 15}};
 // Of a highlighted row, and of the others.
 constexpr const char* kClaimButtons[] = {"bt2", "bt3"};
 
@@ -68,8 +72,10 @@ void FormStarReward::onEnter() {
         teachAtLevel(13, 16);
     });
     buildList();
-    teachAtLevel(8, 13);
-    teachAtLevel(13, 15);
+    for (const auto& [level, wayHere, tutorial] : kLessons) {
+        if (player().topLevel() == level) player().setIsLevelTeached(wayHere);
+        teachAtLevel(level, tutorial);
+    }
     scheduleUpdate();
 }
 

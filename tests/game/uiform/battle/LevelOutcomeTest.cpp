@@ -24,6 +24,7 @@ protected:
     // Whether it gives a star.
     bool win(int level, bool isHeroRun = false) {
         LevelOutcome outcome = endOf(level, isHeroRun);
+        outcome.openNextLevel();
         outcome.eventStatistics();
         const bool star = outcome.addStar();
         passFrames(1);

@@ -53,10 +53,27 @@ TEST_F(BattlePlans, WhatIsHeldComesBackOnceUnlessTheBattleBegins) {
 
     removeAllPopUps();
     holdEverything();
+    battleClock().battleSeconds = 90;
     battlePlan().begin();
+    EXPECT_EQ(battleClock().battleSeconds, 0);
     expectOwned(coins - 1000, bombs, 1);
     loadAgain();
     expectOwned(coins - 1000, bombs, 1);
+}
+
+TEST_F(BattlePlans, APreparationLeadsOnOnceAndNothingHoldsUpTheNext) {
+    EXPECT_FALSE(battlePlan().takeOff()) << "without one";
+    for (int i = 0; i < 2; ++i) {
+        battlePlan().prepare(BattleChoice::level(3));
+        EXPECT_TRUE(forms().isPopUpFormExit("gamein"));
+        EXPECT_TRUE(battlePlan().takeOff());
+        EXPECT_FALSE(battlePlan().takeOff()) << "twice";
+        // The forms go, and no battle comes.
+        removeAllPopUps();
+        frames(2);
+    }
+    battlePlan().abandon();
+    EXPECT_FALSE(battlePlan().takeOff()) << "when it has been left";
 }
 
 TEST_F(BattlePlans, TheDaysFightWithABossIsSpentWhenTheBattleBegins) {
@@ -115,11 +132,9 @@ TEST_F(BattlePlans, ATrialFlightOutOfAPreparationGivesBackWhatItHeld) {
 
 TEST_F(BattlePlans, TheSupportKeepsUnusedButtonsAndNothingElseOfTheLostAttempt) {
     player().battleLifeCount = -1;
-    battleClock().battleSeconds = 90;
     player().propSelected = {true, false, false, true, false};
     battlePlan().repeatWithSupport(9);
     EXPECT_EQ(player().battleLifeCount, 1);
-    EXPECT_EQ(battleClock().battleSeconds, 0);
     EXPECT_FALSE(player().getPropType(GameData::kPowerProp));
     EXPECT_TRUE(player().getPropType(GameData::kBombProp));
 }

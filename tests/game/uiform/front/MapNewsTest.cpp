@@ -3,9 +3,11 @@
 #include <gmock/gmock.h>
 
 #include "data/RDAirIDData.h"
+#include "game/uiform/front/FormMainMenuUI.h"
 #include "player/WingmanManager.h"
 #include "tests/support/LevelMapStage.h"
 #include "tests/support/ShownForms.h"
+#include "zokCore/component/ui/UIDynamicCheckBoxGroup.h"
 
 namespace {
 
@@ -73,6 +75,43 @@ TEST_F(MapNewsTest, ALessonComesAgainUntilItsFirstStepIsTaken) {
     tutorials().runNextTeachData();
     enter(8);
     frames(kQuiet);
+    EXPECT_FALSE(tutorials().isRunning());
+}
+
+TEST_F(MapNewsTest, TheHeroMapIsIntroducedUntilItsLessonHasBegun) {
+    comeBackFromWinning(30);
+    for (int start = 0; start < 2; ++start) {
+        frames(kQuiet);
+        ASSERT_EQ(topFormName(), "plan_tips");
+        ASSERT_EQ(tutorials().teachIndex(), 0);
+        if (start == 1) tutorials().runNextTeachData();
+        enter(31);
+    }
+    EXPECT_THAT(comeInTurn(), IsEmpty());
+}
+
+// From there the hand leads back into the level, which is a lesson for later.
+TEST_F(MapNewsTest, WhoLooksIntoTheHangarWhileTheStarsFlyIsSentThereAfterwards) {
+    player().setNewStarPending(2);
+    zok::lastResult() = {3, zok::gameStateM::kFromBattle};
+    enter(3);
+    auto* tabs = forms().getRunningForm(0)->findChildByName<cc::UIDynamicCheckBoxGroup*>("or5");
+    for (const int page : {zok::FormMainMenuUI::kHangarPage, zok::FormMainMenuUI::kMapPage}) {
+        tabs->setCurLayerIndex(page);
+        frames(60);
+        EXPECT_FALSE(tutorials().isRunning());
+    }
+    frames(kStarFlight);
+    EXPECT_EQ(tutorials().teachIndex(), 8);
+}
+
+TEST_F(MapNewsTest, WhoHasFoundTheStarRewardsNeedsNoHandThatLeadsThere) {
+    player().setIsLevelTeached(13);
+    comeBackFromWinning(7);
+    popUp("xxjiangli");
+    frames(2);
+    removeAllPopUps();
+    frames(60);
     EXPECT_FALSE(tutorials().isRunning());
 }
 
@@ -195,12 +234,16 @@ TEST_F(MapNewsTest, AnswersWaitForTheEndOfATutorialOnly) {
     EXPECT_EQ(answers, 1);
 
     tutorials().runTeachByIndex(12);
-    zok::mapNews().answer([&] { ++answers; });
+    zok::mapNews().answer([&] {
+        ++answers;
+        popUp("boxtip");
+    });
     frames(60);
     EXPECT_EQ(answers, 1);
     tutorials().setTeachEnd();
     frames(kQuiet);
     EXPECT_EQ(answers, 2);
+    EXPECT_FALSE(popped("boxtip").isTouchEnable()) << "no tap has led to it";
 }
 
 }  // namespace

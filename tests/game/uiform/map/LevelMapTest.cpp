@@ -196,8 +196,8 @@ TEST_F(LevelMap, AWeakPlayerWhoFliesTheOnlyLockedPlaneTakesOff) {
     ASSERT_TRUE(popped("gamein").isShown("tb19"));
     player().setCurPlaneShipIndex(4);
     newPopUps();
-    tap(popped("gamein"), "bt11");
-    tap(popped("gamein"), "bt11");
+    const RefPtr<cc::UIBase> preparation(&popped("gamein"));
+    for (int i = 0; i < 2; ++i) tap(*preparation, "bt11");
     frames(2);
     EXPECT_THAT(newPopUps(), ElementsAre("_enter"));
 }
