@@ -67,10 +67,10 @@ bool dayBegins() {
 
 }  // namespace
 
-void DailyTaskManager::initDailyTask() {
+bool DailyTaskManager::initDailyTask() {
     // The day counts as begun only together with all that it resets.
     const KeyValueStore::Hold together;
-    if (!dayBegins()) return;
+    if (!dayBegins()) return false;
 
     player().setDailyRewardPending(true);
     player().setShowPasslevelCount(-1);
@@ -97,6 +97,7 @@ void DailyTaskManager::initDailyTask() {
     player().resetBossPlayEvery();
     player().resetPropsRecords();
     forms().callUIRefreshFunctions(true);
+    return true;
 }
 
 void DailyTaskManager::randomDailyNum() {

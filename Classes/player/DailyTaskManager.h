@@ -13,8 +13,8 @@ using DailyTaskType = int;
 class DailyTaskManager {
 public:
     // Begins a new day when the calendar has one, and with it maybe a season of the battle pass.
-    // A day that has begun changes nothing.
-    void initDailyTask();
+    // A day that has begun changes nothing, and the answer is false.
+    bool initDailyTask();
     // Takes note of what the six tasks count.
     void initCurrentTaskTypeVec();
 

@@ -210,7 +210,7 @@ void FormMainMenuUI::refreshRedPoints() {
 
 void FormMainMenuUI::update(float seconds) {
     // Midnight may come while the menu is open, or while the game rests in the background.
-    the<DailyTaskManager>().initDailyTask();
+    if (the<DailyTaskManager>().initDailyTask()) mapNews().beginDay();
     mapNews().update(seconds, *this);
     if (flyRunning_ || forms().isPopUpFormExit()) return;
     if (money().getTempCoinNum() <= 0 && money().getTempJewelNum() <= 0) return;

@@ -16,6 +16,8 @@ class MapNews {
 public:
     // A new main menu has come.
     void begin();
+    // A new day has come to the open menu. Its news leave a moment to whoever is about to tap.
+    void beginDay() { quietSeconds_ = -1; }
     // Each frame of the menu.
     void update(float seconds, const FormMainMenuUI& menu);
 

@@ -1,6 +1,5 @@
 #include "game/uiform/ranked/FormPvpUI.h"
 
-#include "core/Constants.h"
 #include "core/Tools.h"
 #include "core/gameStateM.h"
 #include "engine/base/Clock.h"
