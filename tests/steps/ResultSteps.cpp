@@ -2,6 +2,7 @@
 
 #include <fstream>
 
+#include "engine/scene/Director.h"
 #include "engine/service/Files.h"
 #include "engine/service/Settings.h"
 #include "game/layer/GameLayer.h"
@@ -21,6 +22,8 @@ template <bool wins>
 void endBattle(Script& script) {
     zok::GameLayer* battle = zok::GameLayer::getCurrent();
     if (!battle) return script.fail("there is no battle");
+    // Until then the menu is there too, and would take the coins over.
+    while (Director::get().isInTransition()) script.runFrames(1);
     const auto count = [&] {
         player().battleKillCount = int(script.getNumber(0));
         player().bossesKilled = int(script.getNumber(1));
