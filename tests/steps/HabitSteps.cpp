@@ -68,7 +68,7 @@ void collect(Script& script) {
     declineOffer(script);
     const auto* total = dynamic_cast<cc::UILabelBase*>(findControl(script, "win1/tb9"));
     if (!total) return;
-    if (money().getCoin() + money().getTempCoinNum() < std::atoi(total->getString().c_str())) {
+    if (money().getTempCoinNum() < std::atoi(total->getString().c_str())) {
         return script.fail("the coins are not paid");
     }
     const bool isShort = findControl(script, "win1/or20")->isVisible();
