@@ -206,12 +206,14 @@ void DataServerManager::lookOnce() {
 }
 
 void DataServerManager::push(Done done) {
-    setOwner(userId_);
-    client_.postUserDefaultData(buildUserDefaultInfoJson(),
-                                [done](bool ok, const std::string& message) {
-                                    if (ok) engine::log("==========>>>>PostDataSuccess");
-                                    if (done) done(ok, message);
-                                });
+    client_.postUserDefaultData(
+        buildUserDefaultInfoJson(),
+        [this, done, session = session_](bool ok, const std::string& message) {
+            if (ok) engine::log("==========>>>>PostDataSuccess");
+            // Until then the copy may be another device's. A later reading knows better.
+            if (ok && session == session_) setOwner(userId_);
+            if (done) done(ok, message);
+        });
 }
 
 void DataServerManager::pushWhatWaits() {
