@@ -334,6 +334,21 @@ TEST_F(DataServerManagerTest, AnUploadThatFailsLeavesTheQuestionOpen) {
     EXPECT_TRUE(cloudSave().hasQuestion());
 }
 
+TEST_F(DataServerManagerTest, KnowsWhatItHasSentWhenTheGameEndedBeforeTheReply) {
+    cloudHolds(60, 1600000000);
+    logIn("account7");
+    service.asked();
+    keep();
+    service.fail("setUserData");
+    EXPECT_TRUE(battlePushes());
+
+    cloudHolds(6, 1700000000);
+    startNextRun();
+    cloudSave().lookOnce();
+    service.asked();
+    EXPECT_FALSE(cloudSave().hasQuestion());
+}
+
 TEST_F(DataServerManagerTest, TheNextBattleTriesAgainWhatHasFailedAtTheLogin) {
     service.fail("setUserInfo");
     logIn("account7");

@@ -121,7 +121,8 @@ void FormLotteryUI::showTime() {
 
 void FormLotteryUI::refreshTime() {
     const int wait = player().kLotteryVideoPause - player().getLotteyTime();
-    if (wait > 0) return setText("tb12", Tools::toTime(wait));
+    // What has been due stays due, also with a clock that is put back.
+    if (!player().freeLotteryVideo()) return setText("tb12", Tools::toTime(wait));
     unschedule(kCountdown);
     setText("tb12", "");
     video_.renew();
