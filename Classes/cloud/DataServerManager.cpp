@@ -22,6 +22,9 @@ namespace {
 constexpr const char* kOwnerKey = "cloudSaveOwner";
 // When the copy was saved about which the player has answered; the next battle may replace it.
 constexpr const char* kAnsweredKey = "cloudSaveAnswered";
+// When the progress was recorded that was sent last. A copy of that moment is this device's own, even
+// when the game has ended before the server's reply.
+constexpr const char* kSentKey = "cloudSaveSent";
 
 void setOwner(const std::string& account) {
     const KeyValueStore::Hold together;
@@ -124,11 +127,13 @@ bool DataServerManager::isOwner() const {
 }
 
 bool DataServerManager::mustAskAbout(const StorageDataKit& copy, Purpose purpose) const {
-    const bool isAnswered = KeyValueStore::get().getInt(kAnsweredKey, -1) == copy.time;
+    const KeyValueStore& store = KeyValueStore::get();
+    const bool isAnswered = store.getInt(kAnsweredKey, -1) == copy.time;
     if (isAnswered && purpose != Purpose::Login) return false;
     // The battle that has just ended is not in any copy of this device.
     const int ownBattles = player().gameEndCount() - (purpose == Purpose::Battle);
-    return !isOwner() || copy.gameEndCount > ownBattles;
+    const bool isKnown = isOwner() || store.getInt(kSentKey, -1) == copy.time;
+    return !isKnown || copy.gameEndCount > ownBattles;
 }
 
 void DataServerManager::raiseQuestion(const StorageDataKit& copy) {
@@ -206,12 +211,19 @@ void DataServerManager::lookOnce() {
 }
 
 void DataServerManager::push(Done done) {
-    setOwner(userId_);
-    client_.postUserDefaultData(buildUserDefaultInfoJson(),
-                                [done](bool ok, const std::string& message) {
-                                    if (ok) engine::log("==========>>>>PostDataSuccess");
-                                    if (done) done(ok, message);
-                                });
+    const StorageDataKit record = getLocalUserInfo();
+    {
+        const KeyValueStore::Hold together;
+        KeyValueStore::get().setInt(kSentKey, record.time);
+    }
+    client_.postUserDefaultData(
+        record.toJson(),
+        [this, done, session = session_](bool ok, const std::string& message) {
+            if (ok) engine::log("==========>>>>PostDataSuccess");
+            // Until then the copy may be another device's. A later reading knows better.
+            if (ok && session == session_) setOwner(userId_);
+            if (done) done(ok, message);
+        });
 }
 
 void DataServerManager::pushWhatWaits() {

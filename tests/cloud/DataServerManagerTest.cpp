@@ -317,6 +317,38 @@ TEST_F(DataServerManagerTest, AnUploadWaitsForTheAnswerAndGoesWhenTheCopyCannotB
     EXPECT_TRUE(cloudSave().hasQuestion());
 }
 
+TEST_F(DataServerManagerTest, AnUploadThatFailsLeavesTheQuestionOpen) {
+    cloudHolds(2, 1600000000);
+    logIn("sibling");
+    service.asked();
+    service.fail("getUserData");
+    service.fail("setUserData");
+    cloudSave().look();
+    service.asked();
+    cloudSave().syncLocalToCloud(nullptr);
+    EXPECT_TRUE(hasPushed());
+
+    service.answer("setUserData", R"({"status":1,"error":""})");
+    cloudHolds(2, 1600000000);
+    EXPECT_FALSE(battlePushes()) << "the sibling's save is still there";
+    EXPECT_TRUE(cloudSave().hasQuestion());
+}
+
+TEST_F(DataServerManagerTest, KnowsWhatItHasSentWhenTheGameEndedBeforeTheReply) {
+    cloudHolds(60, 1600000000);
+    logIn("account7");
+    service.asked();
+    keep();
+    service.fail("setUserData");
+    EXPECT_TRUE(battlePushes());
+
+    cloudHolds(6, 1700000000);
+    startNextRun();
+    cloudSave().lookOnce();
+    service.asked();
+    EXPECT_FALSE(cloudSave().hasQuestion());
+}
+
 TEST_F(DataServerManagerTest, TheNextBattleTriesAgainWhatHasFailedAtTheLogin) {
     service.fail("setUserInfo");
     logIn("account7");

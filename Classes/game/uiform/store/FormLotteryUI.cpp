@@ -121,6 +121,7 @@ void FormLotteryUI::showTime() {
 
 void FormLotteryUI::refreshTime() {
     const int wait = player().kLotteryVideoPause - player().getLotteyTime();
+    // What has been due stays due, also with a clock that is put back.
     if (!player().freeLotteryVideo()) return setText("tb12", Tools::toTime(wait));
     unschedule(kCountdown);
     setText("tb12", "");

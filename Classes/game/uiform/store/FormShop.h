@@ -55,6 +55,8 @@ private:
     void insertBox(int index);
     void showNormalBox();
     void showEpicBox();
+    void restAfterPrizes();
+    void rest();
     void takeNormalBox();
     void takeEpicBox();
     void grantFreeBox();
@@ -81,6 +83,7 @@ private:
 
     BoxState normalBoxState_ = kForJewels;
     BoxState epicBoxState_ = kForJewels;
+    bool isResting_ = false;  // no box is sold
     bool isDailyBoxReady_ = false;
 };
 

@@ -23,6 +23,7 @@ struct BoxKind {
 constexpr BoxKind kNormalBox{1, 10};
 constexpr BoxKind kEpicBox{3, 20};
 constexpr int kSecondsToFreeBox = 86400;
+constexpr float kPauseBeforeJewels = 0.5f;  // seconds without a tap
 
 void open(const BoxKind& box) {
     FormShop::popShowGoodsForm(box.prizes);
@@ -56,8 +57,14 @@ void FormShop::insertBox(int index) {
     for (const char* name : {"or84", "or85"}) {
         if (UIBase* button = boxes_->findChildByName(name)) button->setSwallowTouches(false);
     }
-    boxes_->onTap("or84", [this] { takeNormalBox(); });
-    boxes_->onTap("or85", [this] { takeEpicBox(); });
+    boxes_->onTap("or84", [this] {
+        takeNormalBox();
+        restAfterPrizes();
+    });
+    boxes_->onTap("or85", [this] {
+        takeEpicBox();
+        restAfterPrizes();
+    });
 
     const auto showBoth = [this] {
         showNormalBox();
@@ -95,7 +102,21 @@ void FormShop::showEpicBox() {
     if (epicBoxState_ == kOwned) boxes_->setText("tb92", Tools::fraction(1, owned));
 }
 
+// Who taps his way through the prizes does not mean to buy another box.
+void FormShop::restAfterPrizes() {
+    if (UIBase* prizes = forms().findPopUp("get_ban")) {
+        prizes->exiting += whileAlive([this](UIBase*) { rest(); });
+    }
+}
+
+void FormShop::rest() {
+    isResting_ = true;
+    scheduleOnce(
+        "rest", [this](float) { isResting_ = false; }, kPauseBeforeJewels);
+}
+
 void FormShop::takeNormalBox() {
+    if (normalBoxState_ == kForJewels && isResting_) return rest();
     if (normalBoxState_ == kFreeForVideo) {
         return VideoOffer::play({kFreeBoxVideo, "action, video_rarechest"});
     }
@@ -107,6 +128,7 @@ void FormShop::takeNormalBox() {
 }
 
 void FormShop::takeEpicBox() {
+    if (epicBoxState_ == kForJewels && isResting_) return rest();
     const KeyValueStore::Hold together;
     if (epicBoxState_ == kForJewels) return buy(kEpicBox);
     open(kEpicBox);
@@ -119,6 +141,7 @@ void FormShop::grantFreeBox() {
     player().setWatchADCount(1);
     open(kNormalBox);
     player().setNormalBoxTime(engine::Clock::seconds());
+    restAfterPrizes();
     showNormalBox();
     // For the other shop.
     forms().callUIRefreshFunctions(true);

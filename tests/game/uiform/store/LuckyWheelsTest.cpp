@@ -160,12 +160,21 @@ TEST_F(LuckyWheelsTest, AVideosRewardThatComesDuringASpinIsNotLost) {
 
 TEST_F(LuckyWheelsTest, TheHomeWheelCountsDownToItsNextVideo) {
     startEmpty(Sortie::level(20));
+    player().setWatchVideo(false);
     player().lotteryTime = engine::Clock::seconds() - 610;
     wheel = popUp("luckybox");
     EXPECT_EQ(labelText("tb12", wheel), "19:50");
     engine::Clock::set(engine::Clock::seconds() + 120.5);
     frames(60);
     EXPECT_EQ(labelText("tb12", wheel), "17:49");
+    engine::Clock::set(engine::Clock::seconds() + 1800);
+    frames(60);
+    EXPECT_EQ(labelText("tb12", wheel), "");
+
+    forms().removePopUpForm();
+    engine::Clock::set(engine::Clock::seconds() - 86400);
+    wheel = popUp("luckybox");
+    EXPECT_EQ(labelText("tb12", wheel), "") << "a clock that is put back takes nothing away";
 }
 
 TEST_F(LuckyWheelsTest, AfterALevelThePrizesAreBankedAndTheTenthBringsJewels) {
