@@ -419,6 +419,26 @@ TEST_F(GameLayerTest, WhoTurnsAwayBeforeTheBattleHasBegunFindsItPausedUnlessHeIs
     }
 }
 
+// The plane comes back by itself, as in a lesson, or for a video that ends later.
+TEST_F(GameLayerTest, WhoTurnsAwayWhenNothingCanBePausedFindsTheRevivedPlanePaused) {
+    for (const bool isBack : {false, true}) {
+        startEmpty();
+        frames(60);
+        ASSERT_TRUE(hitPlane());
+        view.loseFocus();
+        ADs::enterForeground();
+        ASSERT_TRUE(waitUntil([] { return forms().isPopUpFormExit("saveme"); }, 400));
+        EXPECT_FALSE(wasAskedFor("pause"));
+        if (isBack) view.regainFocus();
+        frames(2);
+        forms().removePopUpForm();
+        layer().reviveHero(0, 2);
+        frames(2);
+        EXPECT_EQ(forms().isPopUpFormExit("pause"), !isBack);
+        view.regainFocus();
+    }
+}
+
 // It was put down before the battle, or during the countdown after a pause.
 TEST_F(GameLayerTest, AThumbThatLiesOnTheGlassSteersFromItsNextMoveOn) {
     const auto slide = [&](float from, float to) {
