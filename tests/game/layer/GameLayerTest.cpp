@@ -419,6 +419,24 @@ TEST_F(GameLayerTest, WhoTurnsAwayBeforeTheBattleHasBegunFindsItPausedUnlessHeIs
     }
 }
 
+// The first one leaves only in the next frame.
+TEST_F(GameLayerTest, APauseThatComesAsAnotherOneIsClosedHolds) {
+    for (const bool byBackKey : {false, true}) {
+        startEmpty();
+        frames(60);
+        player().pauseStartTime = byBackKey ? double(engine::Clock::seconds()) : 0;
+        ASSERT_TRUE(GameLayer::popUpPause());
+        frames(30);
+        forms().removePopUpForm();
+        ASSERT_TRUE(GameLayer::popUpPause());
+        frames(300);
+        EXPECT_TRUE(battleClock().isPaused()) << byBackKey;
+        forms().removePopUpForm();
+        frames(300);
+        EXPECT_FALSE(battleClock().isPaused()) << byBackKey;
+    }
+}
+
 // The plane comes back by itself, as in a lesson, or for a video that ends later.
 TEST_F(GameLayerTest, WhoTurnsAwayWhenNothingCanBePausedFindsTheRevivedPlanePaused) {
     for (const bool isBack : {false, true}) {
