@@ -62,6 +62,6 @@ void ADs::fullScreenUI(cc::UIBase* form) {
 }
 
 void ADs::enterForeground() {
-    const auto* hud = forms().getFormByName<zok::FormGameL*>("battle_ui", cc::UIManager::kAnyLayer);
+    auto* hud = forms().getFormByName<zok::FormGameL*>("battle_ui", cc::UIManager::kAnyLayer);
     if (hud) hud->pauseForAbsence();
 }

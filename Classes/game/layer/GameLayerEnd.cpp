@@ -216,7 +216,8 @@ void GameLayer::removePauseTime() {
 }
 
 void GameLayer::onPausePopUpClose() {
-    if (!BattleHud::findForm()) return;
+    // A form leaves in the frame after its close, and by then another pause may have come.
+    if (!BattleHud::findForm() || forms().isPopUpFormExit("pause")) return;
     letHudTakeTouches(false);
     removePauseTime();
 

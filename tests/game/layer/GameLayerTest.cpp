@@ -419,6 +419,44 @@ TEST_F(GameLayerTest, WhoTurnsAwayBeforeTheBattleHasBegunFindsItPausedUnlessHeIs
     }
 }
 
+// The first one leaves only in the next frame.
+TEST_F(GameLayerTest, APauseThatComesAsAnotherOneIsClosedHolds) {
+    for (const bool byBackKey : {false, true}) {
+        startEmpty();
+        frames(60);
+        player().pauseStartTime = byBackKey ? double(engine::Clock::seconds()) : 0;
+        ASSERT_TRUE(GameLayer::popUpPause());
+        frames(30);
+        forms().removePopUpForm();
+        ASSERT_TRUE(GameLayer::popUpPause());
+        frames(300);
+        EXPECT_TRUE(battleClock().isPaused()) << byBackKey;
+        forms().removePopUpForm();
+        frames(300);
+        EXPECT_FALSE(battleClock().isPaused()) << byBackKey;
+    }
+}
+
+// The plane comes back by itself, as in a lesson, or for a video that ends later.
+TEST_F(GameLayerTest, WhoTurnsAwayWhenNothingCanBePausedFindsTheRevivedPlanePaused) {
+    for (const bool isBack : {false, true}) {
+        startEmpty();
+        frames(60);
+        ASSERT_TRUE(hitPlane());
+        view.loseFocus();
+        ADs::enterForeground();
+        ASSERT_TRUE(waitUntil([] { return forms().isPopUpFormExit("saveme"); }, 400));
+        EXPECT_FALSE(wasAskedFor("pause"));
+        if (isBack) view.regainFocus();
+        frames(2);
+        forms().removePopUpForm();
+        layer().reviveHero(0, 2);
+        frames(2);
+        EXPECT_EQ(forms().isPopUpFormExit("pause"), !isBack);
+        view.regainFocus();
+    }
+}
+
 // It was put down before the battle, or during the countdown after a pause.
 TEST_F(GameLayerTest, AThumbThatLiesOnTheGlassSteersFromItsNextMoveOn) {
     const auto slide = [&](float from, float to) {

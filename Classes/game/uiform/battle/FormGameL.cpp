@@ -7,6 +7,7 @@
 #include "layers/ObjAni.h"
 #include "platform/abManager.h"
 #include "player/GameData.h"
+#include "zokCore/component/UIManager.h"
 #include "zokCore/component/zoksdk/ZokSDK.h"
 
 namespace zok {
@@ -32,14 +33,16 @@ FormGameL::~FormGameL() {
 }
 
 void FormGameL::update(float) {
-    // Whoever has turned away before is missed now, and once.
-    if (++frameCount == kFirstFrameToPause && !Director::get().getView()->hasFocus()) {
-        pauseForAbsence();
-    }
+    ++frameCount;
+    if (Director::get().getView()->hasFocus()) isPauseDue_ = false;
+    if (isPauseDue_) pauseForAbsence();
 }
 
-void FormGameL::pauseForAbsence() const {
-    if (frameCount >= kFirstFrameToPause) GameLayer::popUpPause();
+void FormGameL::pauseForAbsence() {
+    const bool isUnderWay = frameCount >= kFirstFrameToPause;
+    const bool isPaused =
+        isUnderWay && (forms().isPopUpFormExit("pause") || GameLayer::popUpPause());
+    isPauseDue_ = !isPaused;
 }
 
 void FormGameL::showBanner() {

@@ -12,13 +12,16 @@ public:
     ~FormGameL() override;
 
     void update(float) override;
-    // The player is not there. Pauses the battle, unless it has hardly begun.
-    void pauseForAbsence() const;
+    // The player is not there. Pauses the battle as soon as it can be paused, unless he is back by
+    // then, and once.
+    void pauseForAbsence();
 
     int frameCount = 0;
 
 private:
     void showBanner();
+
+    bool isPauseDue_ = true;  // for those who have turned away while it loaded
 };
 
 }  // namespace zok
