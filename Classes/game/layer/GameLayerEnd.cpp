@@ -230,6 +230,8 @@ void GameLayer::onPausePopUpClose() {
 }
 
 void GameLayer::showCountdown() {
+    // A bomb may have resumed the clock between the form's close and its leaving.
+    battleClock().pauseAllGameAction();
     const Size window = Director::get().getWinSize();
     countdown_ = playSkeleton("time", "time", 0, window.middle(), kSkeletonDepth, [this] {
         countdown_ = nullptr;

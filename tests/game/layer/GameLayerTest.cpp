@@ -352,6 +352,15 @@ TEST_F(GameLayerTest, TheBombDoesNotCutACountdownShort) {
     EXPECT_TRUE(battleClock().isPaused());
     frames(60);
     EXPECT_FALSE(battleClock().isPaused());
+
+    // The bomb ends in the frame in which the form is closed.
+    player().pauseStartTime = 0;
+    ASSERT_TRUE(GameLayer::popUpPause());
+    frames(5);
+    forms().removePopUpForm();
+    layer().resumeUnlessHeld();
+    frames(60);
+    EXPECT_TRUE(battleClock().isPaused());
 }
 
 TEST_F(GameLayerTest, TheBombDoesNotResumeTheBattleUnderAFormThatPausedIt) {
