@@ -22,8 +22,8 @@ namespace {
 constexpr const char* kOwnerKey = "cloudSaveOwner";
 // When the copy was saved about which the player has answered; the next battle may replace it.
 constexpr const char* kAnsweredKey = "cloudSaveAnswered";
-// When the progress was recorded that was sent last. A copy of that moment is this device's own, even
-// when the game has ended before the server's reply.
+// When the progress was recorded that was sent last. A copy of that moment is this device's own,
+// even when the game has ended before the server's reply.
 constexpr const char* kSentKey = "cloudSaveSent";
 
 void setOwner(const std::string& account) {
@@ -217,8 +217,7 @@ void DataServerManager::push(Done done) {
         KeyValueStore::get().setInt(kSentKey, record.time);
     }
     client_.postUserDefaultData(
-        record.toJson(),
-        [this, done, session = session_](bool ok, const std::string& message) {
+        record.toJson(), [this, done, session = session_](bool ok, const std::string& message) {
             if (ok) engine::log("==========>>>>PostDataSuccess");
             // Until then the copy may be another device's. A later reading knows better.
             if (ok && session == session_) setOwner(userId_);
