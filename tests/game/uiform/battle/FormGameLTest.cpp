@@ -1,11 +1,19 @@
 #include "core/startup/RuntimeConfigManager.h"
+#include "engine/draw/View.h"
 #include "platform/abManager.h"
 #include "tests/support/HostedScene.h"
 #include "tests/support/Layouts.h"
 
 namespace {
 
-using FormGameLTest = HostedScene;
+class FormGameLTest : public HostedScene {
+protected:
+    FormGameLTest() { engine::Director::get().setView(&view_); }
+    ~FormGameLTest() override { engine::Director::get().setView(nullptr); }
+
+private:
+    engine::View view_{"FormGameLTest", {480, 854}};
+};
 
 TEST_F(FormGameLTest, TheBannerFollowsItsSwitchAndIsClosedEitherWay) {
     the<zok::RuntimeConfigManager>().registerUI();
