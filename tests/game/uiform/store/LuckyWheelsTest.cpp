@@ -160,6 +160,7 @@ TEST_F(LuckyWheelsTest, AVideosRewardThatComesDuringASpinIsNotLost) {
 
 TEST_F(LuckyWheelsTest, TheHomeWheelCountsDownToItsNextVideo) {
     startEmpty(Sortie::level(20));
+    player().setWatchVideo(false);
     player().lotteryTime = engine::Clock::seconds() - 610;
     wheel = popUp("luckybox");
     EXPECT_EQ(labelText("tb12", wheel), "19:50");
