@@ -11,7 +11,7 @@ class FormMainMenuUI;
 
 // All that the main menu opens by itself: the news and lessons of a won level, the question about
 // the cloud save, the day's gift, the sign-in, tips and offers, in this order and one at a time.
-// What is owed waits until nothing else goes on: no pop-up, no tutorial, no flying stars, no finger.
+// What is owed waits until nothing else goes on: no pop-up, tutorial, flying star or finger.
 class MapNews {
 public:
     // A new main menu has come.
