@@ -8,20 +8,22 @@ kind=$2
 shift 2
 
 installed() {
-    command -v dpkg-query > /dev/null || { echo unknown; return; }
-    dpkg-query -W -f '${db:Status-Abbrev} ${Package}\n' | sed -n 's/^ii  *//p' | sort -u
+    # Where nobody tells, something may have come since the last time.
+    command -v dpkg-query > /dev/null || { date +%s%N; return; }
+    dpkg-query -W -f '${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | sort -u
 }
 
 missing=$(comm -13 <(installed) <(sort -u tools/packages/play.txt "tools/packages/$purpose.txt"))
 if [ -n "$missing" ] && command -v apt-get > /dev/null; then
+    echo "These packages are missing:" $missing >&2
     as_root=$([ "$(id -u)" = 0 ] || echo sudo)
     if [ -n "$as_root" ] && ! command -v sudo > /dev/null; then
-        echo "Packages are missing, which root has to install:" $missing >&2
+        echo "Root has to install them, as there is no sudo." >&2
         exit 1
     fi
     $as_root apt-get update -qq
     # shellcheck disable=SC2086
-    DEBIAN_FRONTEND=noninteractive $as_root apt-get install -y -qq --no-install-recommends $missing
+    $as_root env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing
 fi
 
 case $kind in
@@ -31,11 +33,13 @@ sanitize) options=(-DCMAKE_BUILD_TYPE=Debug -DCMAKE_CXX_FLAGS_DEBUG="-O1 -g1" -D
 esac
 
 folder=build/$kind
-# What can be built depends on what was installed when the folder was set up. One that was copied or
-# renamed still builds the sources of the place where that was.
-origin() { pwd; installed; }
-if [ "$(cat "$folder/origin" 2>/dev/null)" != "$(origin)" ]; then
-    cmake --fresh -S . -B "$folder" -G Ninja "${options[@]}" >&2
-    origin > "$folder/origin"
+# What can be built depends on what is installed, so a change of that is another look at it. A folder
+# that was copied or renamed begins anew: it would build the sources of the place where it was set up.
+origin=$(pwd; installed)
+before=$(cat "$folder/origin" 2>/dev/null || true)
+if [ "$origin" != "$before" ]; then
+    [ "${before%%$'\n'*}" = "$PWD" ] || options+=(--fresh)
+    cmake -S . -B "$folder" -G Ninja "${options[@]}" >&2
+    echo "$origin" > "$folder/origin"
 fi
 cmake --build "$folder" ${*:+--target "$@"} >&2
