@@ -32,6 +32,9 @@ sanitize) options=(-DCMAKE_BUILD_TYPE=Debug -DCMAKE_CXX_FLAGS_DEBUG="-O1 -g1" -D
 *) echo "unknown kind of build: $kind" >&2; exit 2 ;;
 esac
 
+# Java's compiler finds nothing below a folder like "Zoë" in a locale without UTF-8.
+export LC_ALL=C.UTF-8
+
 folder=build/$kind
 # What can be built depends on what is installed, so a change of that is another look at it. A folder
 # that was copied or renamed begins anew: it would build the sources of the place where it was set up.
