@@ -34,8 +34,10 @@ JNIEnv* startMachine() {
     const auto create =
         reinterpret_cast<decltype(&JNI_CreateJavaVM)>(dlsym(library, "JNI_CreateJavaVM"));
 
-    // The last two make it start quickly.
     std::string texts[] = {"-Djava.class.path=" HOST_CLASSES, "-Xcheck:jni", "-Xrs",
+                           // So nothing stays behind in the temporary folder.
+                           "-XX:+DisableAttachMechanism", "-XX:-UsePerfData",
+                           // And so it starts quickly.
                            "-XX:+UseSerialGC", "-XX:TieredStopAtLevel=1"};
     std::vector<JavaVMOption> options;
     for (std::string& text : texts) options.push_back({text.data(), nullptr});
