@@ -2,7 +2,7 @@
 # Installs what is missing for a purpose, where there is apt, configures and builds.
 # usage: tools/build.sh play|test|bench release|sanitize [TARGET...]
 set -euo pipefail
-cd "$(dirname "$0")/.."
+cd -P "$(dirname "$0")/.."
 purpose=$1
 kind=$2
 shift 2
@@ -34,6 +34,9 @@ esac
 
 # Java's compiler finds nothing below a folder like "Zoë" in a locale without UTF-8.
 export LC_ALL=C.UTF-8
+# Ninja misreads the headers' paths below a folder like "Zoë's games", and would build everything
+# every time. So the compiler is given paths from here.
+export CCACHE_BASEDIR=$PWD
 
 folder=build/$kind
 # What can be built depends on what is installed, so a change of that is another look at it. A folder
