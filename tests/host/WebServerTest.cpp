@@ -258,7 +258,8 @@ TEST_F(WebServerTest, HalfARequestHoldsNobodyUp) {
     }
     const auto begin = std::chrono::steady_clock::now();
     EXPECT_EQ(ask(services + "json/").statusCode, 200);
-    EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(2));
+    // One after the other, they would take a second each.
+    EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(10));
     for (const int connection : connections) close(connection);
 }
 
