@@ -33,7 +33,7 @@ sanitize) options=(-DCMAKE_BUILD_TYPE=Debug -DCMAKE_CXX_FLAGS_DEBUG="-O1 -g1" -D
 esac
 
 # Java's compiler finds nothing below a folder like "Zoë" in a locale without UTF-8.
-[ "$(locale charmap)" = UTF-8 ] || export LC_ALL=C.UTF-8
+[ "$(locale charmap 2>/dev/null)" = UTF-8 ] || export LC_ALL=C.UTF-8
 # Ninja misreads the headers' paths below a folder like "Zoë's games", and would build everything
 # every time. So the compiler is given paths from here.
 export CCACHE_BASEDIR=$PWD
