@@ -20,15 +20,17 @@ namespace {
 // without this device, or nothing was ever sent. Absent where accounts were registered before this
 // was noted, and all of them are known.
 constexpr const char* kOwnerKey = "cloudSaveOwner";
-// When the copy was saved about which the player has answered; the next battle may replace it.
-constexpr const char* kAnsweredKey = "cloudSaveAnswered";
+// When the copy was saved that may be replaced: the owner's, or one that the player has declined.
+constexpr const char* kKnownKey = "cloudSaveKnown";
 // When the progress was recorded that was sent last. A copy of that moment is this device's own,
 // even when the game has ended before the server's reply.
 constexpr const char* kSentKey = "cloudSaveSent";
+constexpr int kNone = -1;
 
-void setOwner(const std::string& account) {
+void note(const std::string& owner, int knownCopy) {
     const KeyValueStore::Hold together;
-    KeyValueStore::get().setString(kOwnerKey, account);
+    KeyValueStore::get().setString(kOwnerKey, owner);
+    KeyValueStore::get().setInt(kKnownKey, knownCopy);
 }
 
 // The ways in which the server says that it has no record.
@@ -78,7 +80,7 @@ void DataServerManager::read(Purpose purpose) {
     purpose_ = purpose;
     ++session_;
     registerUserCallback([this](bool ok) {
-        if (!ok) return failToCompare();
+        if (!ok) return failToRead();
         KeyValueStore& store = KeyValueStore::get();
         store.setBool(registeredKey(), true);
         store.setString(kOwnerKey, store.getString(kOwnerKey, ""));
@@ -102,20 +104,32 @@ void DataServerManager::pullCloudData() {
     if (stage_ == Stage::LoggedOut) return;
     client_.pullUserDefaultData(
         [this, session = session_](bool ok, const std::string&, const std::string& text) {
-            if (session == session_) ok ? compareWith(text) : failToCompare();
+            if (session == session_) ok ? compareWith(text) : failToRead();
         });
 }
 
-void DataServerManager::compareWith(const std::string& cloudText) {
-    const bool hasCopy = !isNothing(cloudText);
-    // It may be a record all the same, which must not be overwritten unread.
-    if (hasCopy && !engine::parseJson(cloudText).isObject()) return failToCompare();
+void DataServerManager::failToRead() {
+    stage_ = Stage::Failed;
+    purpose_ = Purpose::Look;
+    for (const Done& done : std::exchange(waitingUploads_, {})) {
+        if (done) done(false, "the copy cannot be read");
+    }
+}
 
+void DataServerManager::compareWith(const std::string& cloudText) {
     const Purpose purpose = std::exchange(purpose_, Purpose::Look);
+    const bool hasCopy = !isNothing(cloudText);
+    if (hasCopy && !engine::parseJson(cloudText).isObject()) {
+        // It may be a record all the same, which only the player himself replaces.
+        stage_ = Stage::Failed;
+        return pushWhatWaits();
+    }
+
     cloudCopy_.reset();
     if (hasCopy) {
         const StorageDataKit copy = parseUserDefaultInfo(cloudText);
         if (mustAskAbout(copy, purpose)) return raiseQuestion(copy);
+        if (isOwnProgress(copy)) note(userId_, copy.time);
     }
     stage_ = Stage::Compared;
     if (purpose != Purpose::Look) waitingUploads_.push_back(nullptr);
@@ -126,27 +140,31 @@ bool DataServerManager::isOwner() const {
     return KeyValueStore::get().getString(kOwnerKey, userId_) == userId_;
 }
 
+// Sent from here, or by a device that has only taken it over.
+bool DataServerManager::isOwnProgress(const StorageDataKit& copy) const {
+    if (KeyValueStore::get().getInt(kSentKey, kNone) == copy.time) return true;
+    StorageDataKit own = getLocalUserInfo();
+    own.time = copy.time;
+    return own.toJson() == copy.toJson();
+}
+
 bool DataServerManager::mustAskAbout(const StorageDataKit& copy, Purpose purpose) const {
     const KeyValueStore& store = KeyValueStore::get();
-    const bool isAnswered = store.getInt(kAnsweredKey, -1) == copy.time;
-    if (isAnswered && purpose != Purpose::Login) return false;
-    // The battle that has just ended is not in any copy of this device.
-    const int ownBattles = player().gameEndCount() - (purpose == Purpose::Battle);
-    const bool isKnown = isOwner() || store.getInt(kSentKey, -1) == copy.time;
-    return !isKnown || copy.gameEndCount > ownBattles;
+    const int known = store.getInt(kKnownKey, kNone);
+    if (copy.time == known && !isOwner()) return purpose == Purpose::Login;  // it was declined
+    // Before the moments were noted, only the battles told.
+    const bool isNoted = known != kNone || store.getInt(kSentKey, kNone) != kNone;
+    const bool isOwn = isOwnProgress(copy) || (isOwner() && (copy.time == known || !isNoted));
+    return !isOwn || copy.gameEndCount > player().gameEndCount();
 }
 
 void DataServerManager::raiseQuestion(const StorageDataKit& copy) {
     stage_ = Stage::Ahead;
     cloudCopy_ = copy;
     // So the copy stays ahead until there is an answer, however many battles this device adds.
-    if (isOwner()) setOwner("");
-}
-
-void DataServerManager::failToCompare() {
-    stage_ = Stage::Failed;
-    purpose_ = Purpose::Look;
-    pushWhatWaits();
+    const KeyValueStore::Hold together;
+    note("", kNone);
+    KeyValueStore::get().setInt(kSentKey, kNone);
 }
 
 // --- the question
@@ -166,8 +184,7 @@ void DataServerManager::askWhichToKeep() {
 
 void DataServerManager::keepLocal() {
     if (stage_ != Stage::Ahead || !isAsking()) return;
-    const KeyValueStore::Hold together;
-    KeyValueStore::get().setInt(kAnsweredKey, cloudCopy_->time);
+    note("", cloudCopy_->time);
     stage_ = Stage::Compared;
     hasKept_ = true;
     pushWhatWaits();
@@ -179,8 +196,7 @@ void DataServerManager::syncCloudToLocal() {
     // The progress and whose it is are one write.
     const KeyValueStore::Hold together;
     const StorageDataKit copy = *std::exchange(cloudCopy_, {});
-    KeyValueStore::get().setInt(kAnsweredKey, copy.time);
-    setOwner(userId_);
+    note(userId_, copy.time);
     // At its end it is sent back, like a battle.
     adoptProgress(copy);
     forms().callUIRefreshFunctionsWithName(kAdoptedRefresh, false);
@@ -217,10 +233,11 @@ void DataServerManager::push(Done done) {
         KeyValueStore::get().setInt(kSentKey, record.time);
     }
     client_.postUserDefaultData(
-        record.toJson(), [this, done, session = session_](bool ok, const std::string& message) {
+        record.toJson(),
+        [this, done, time = record.time, session = session_](bool ok, const std::string& message) {
             if (ok) engine::log("==========>>>>PostDataSuccess");
             // Until then the copy may be another device's. A later reading knows better.
-            if (ok && session == session_) setOwner(userId_);
+            if (ok && session == session_) note(userId_, time);
             if (done) done(ok, message);
         });
 }

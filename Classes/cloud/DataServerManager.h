@@ -57,7 +57,8 @@ public:
     // --- from one side to the other
 
     // As the player asks for it. It waits for the copy that is being read, and for the answer to
-    // the question. Dropped, and `done` is not called, while nobody is logged in.
+    // the question, and fails when that copy cannot be reached. Dropped, and `done` is not called,
+    // while nobody is logged in.
     void syncLocalToCloud(Done done);
     // The same unasked.
     void syncAfterBattle();
@@ -91,9 +92,10 @@ private:
     std::string registeredKey() const { return "id_" + userId_ + "_registered"; }
     bool isAsking() const { return !question_.expired(); }
     void read(Purpose purpose);
+    void failToRead();
     void compareWith(const std::string& cloudText);
-    void failToCompare();
     bool isOwner() const;
+    bool isOwnProgress(const StorageDataKit& copy) const;
     bool mustAskAbout(const StorageDataKit& copy, Purpose purpose) const;
     void raiseQuestion(const StorageDataKit& copy);
     void push(Done done);

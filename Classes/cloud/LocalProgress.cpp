@@ -1,5 +1,6 @@
 #include "cloud/LocalProgress.h"
 
+#include <array>
 #include <ctime>
 #include <iterator>
 
@@ -84,8 +85,9 @@ void adoptLevels(const Kit& record) {
 }
 
 void recordGoods(Kit& record) {
-    record.coins = money().getCoin();
-    record.jewels = money().getJewel();
+    // What the last battle has brought still waits when the record is sent.
+    record.coins = boundedSum(money().getCoin(), money().getTempCoinNum());
+    record.jewels = boundedSum(money().getJewel(), money().getTempJewelNum());
     record.titanDebris = player().titanDebrisCount();
     record.normalBoxes = player().normalBoxCount();
     record.epicBoxes = player().epicBoxCount();
@@ -93,10 +95,23 @@ void recordGoods(Kit& record) {
     for (int i = 0; i < Kit::kFragments; ++i) record.fragments[i] = player().getFragment(i);
 }
 
-void adoptGoods(const Kit& record) {
+void adoptMoney(const Kit& record) {
+    money().settleAllTemp();
+    // Of what goes and what comes, nothing was spent or got today.
+    constexpr std::array kCountersOfMoney = {7, 8, 9};
+    auto today = kCountersOfMoney;
+    for (int& counter : today) counter = player().getDailyNumManager(counter);
     money().resetCoinAndJewel();
     money().plusCoin(record.coins);
     money().plusJewel(record.jewels);
+    for (size_t i = 0; i < today.size(); ++i) {
+        player().setDailyNumManager(kCountersOfMoney[i], 0);
+        player().setDailyNumManager(kCountersOfMoney[i], today[i]);
+    }
+}
+
+void adoptGoods(const Kit& record) {
+    adoptMoney(record);
     player().resetTitanDebrisCount();
     player().setTitanDebrisCount(record.titanDebris);
     player().resetNormalBoxCount();

@@ -64,7 +64,7 @@ struct StorageDataKit {
     std::array<int, kCounters> counters{};  // what the achievements count
 
     int time = 0;          // when it was built, in seconds since 1970
-    int gameEndCount = 0;  // of two records, the one with more battles is the newer
+    int gameEndCount = 0;  // battles
 };
 
 }  // namespace zok

@@ -107,7 +107,7 @@ TEST(CloudRecordTest, AnAdoptionSetsEverythingAndOutlivesAKill) {
         EXPECT_EQ(player().newStarPending(), 0) << "these were news of the old progress";
         EXPECT_FALSE(player().levelNews(10));
         EXPECT_TRUE(player().dailyRewardPending());
-        EXPECT_EQ(money().getTempCoinNum(), 70);
+        EXPECT_EQ(money().getTempCoinNum(), 0) << "they were the old progress's, too";
         const Value own = ownRecord();
         for (const auto& [key, value] : cloud.members()) {
             EXPECT_EQ(engine::toJson(own[key]), engine::toJson(value)) << key;
@@ -156,15 +156,30 @@ TEST(CloudRecordTest, TheLastLevelStaysWon) {
     EXPECT_TRUE(player().getIsPassLevelMode(260, 0));
 }
 
-TEST(CloudRecordTest, TheStarsOfAnotherDeviceAreNotEarnedToday) {
-    constexpr int kStars = 5;
+TEST(CloudRecordTest, HoldsWhatTheLastBattleHasBrought) {
+    loadPlayerWithTables();
+    money().plusCoin(300 - money().getCoin());
+    money().plusTempCoinNum(70);
+    EXPECT_EQ(ownRecord()["UD_CoinC"].asInt(), 370);
+}
+
+TEST(CloudRecordTest, WhatComesFromAnotherDeviceWasNotEarnedToday) {
+    constexpr int kStars = 5, kCoinsSpent = 7, kJewelsSpent = 8, kCoinsGot = 9;
     loadPlayerWithTables();
     player().setTopLevel(8);
     player().setTodayFirstInGameStarsNum(15);
+    player().setCostCoinCount(40);
+    money().plusJewel(30);
+    const std::vector<int> before = the<DailyTaskManager>().getCalculatedDailyNum();
     for (const int level : {40, 3}) {
-        adopt(R"({"UD_TopLevelID":)" + std::to_string(level) + "}");
+        adopt(R"({"UD_CoinC":90000,"UD_JewelC":500,"UD_TopLevelID":)" + std::to_string(level) +
+              "}");
         EXPECT_EQ(money().stars(), 3 * (level - 1));
-        EXPECT_EQ(the<DailyTaskManager>().getCalculatedDailyNum()[kStars], 6) << level;
+        const std::vector<int> today = the<DailyTaskManager>().getCalculatedDailyNum();
+        EXPECT_EQ(today[kStars], 6) << level;
+        for (const int type : {kCoinsSpent, kJewelsSpent, kCoinsGot}) {
+            EXPECT_EQ(today[size_t(type)], before[size_t(type)]) << level << " " << type;
+        }
     }
 }
 

@@ -130,7 +130,8 @@ TEST_F(DataServerManagerTest, OverwritesOnlyACopyThatWasReadAndIsNotAhead) {
         {R"({"status":1,"error":"","data":null})", true},
         {R"({"status":1,"error":"","data":""})", true},
         {R"({"status":1,"error":"","data":[]})", true},
-        {R"({"status":1,"error":"","data":{"UD_gameEndC":5}})", true},
+        {R"({"status":1,"error":"","data":{"UD_gameEndC":5,"UD_time":1700000000}})", true},
+        {R"({"status":1,"error":"","data":{"UD_gameEndC":5,"UD_time":1600000000}})", false},
         {R"({"status":1,"error":"","data":"{\"UD_gameEndC\":9}"})", false},
         {R"({"status":1,"error":"","data":[{"UD_gameEndC":9}]})", false},
         {R"({"status":1,"error":"","data":7})", false},
@@ -149,11 +150,15 @@ TEST_F(DataServerManagerTest, OverwritesOnlyACopyThatWasReadAndIsNotAhead) {
         EXPECT_EQ(hasPushed(), overwrites);
         EXPECT_EQ(battlePushes(), overwrites);
     }
-    EXPECT_FALSE(cloudSave().hasQuestion());
+}
 
+TEST_F(DataServerManagerTest, OnlyThePlayerHimselfReplacesWhatIsNoRecord) {
+    cloudHolds("7");
+    logIn("account7");
+    EXPECT_FALSE(battlePushes());
     bool uploaded = false;
     cloudSave().syncLocalToCloud([&](bool ok, const std::string&) { uploaded = ok; });
-    EXPECT_TRUE(hasPushed() && uploaded) << "the player may always ask for it";
+    EXPECT_TRUE(hasPushed() && uploaded);
 }
 
 TEST_F(DataServerManagerTest, AFailedRegistrationIsTriedAgainAtTheNextLogin) {
@@ -215,6 +220,44 @@ TEST_F(DataServerManagerTest, ACopyThatHasGoneOnStaysUntilThePlayerAnswers) {
     EXPECT_TRUE(cloudSave().hasQuestion());
 }
 
+TEST_F(DataServerManagerTest, ANewerCopyOfAnotherPhoneStaysHoweverFewBattlesItHas) {
+    cloudHolds("null");
+    logIn("account7");
+    EXPECT_TRUE(hasPushed());
+    cloudHolds(5, 1700000000);
+    service.fail("setUserData");
+    engine::Clock::set(1700000040);
+    EXPECT_TRUE(battlePushes()) << "the copy is its own";
+    service.answer("setUserData", R"({"status":1,"error":""})");
+    EXPECT_TRUE(battlePushes()) << "and still there";
+
+    cloudHolds(3, 1700000060);
+    EXPECT_FALSE(battlePushes());
+    EXPECT_TRUE(cloudSave().hasQuestion());
+
+    // The same after that copy was taken, and could not be sent back.
+    service.fail("setUserData");
+    cloudSave().syncCloudToLocal();
+    EXPECT_TRUE(hasPushed());
+    cloudHolds(2, 1700000090);
+    EXPECT_FALSE(battlePushes());
+    EXPECT_TRUE(cloudSave().hasQuestion());
+}
+
+TEST_F(DataServerManagerTest, NobodyHasToChooseBetweenEqualSaves) {
+    cloudHolds("null");
+    logIn("account7");
+    EXPECT_TRUE(hasPushed());
+    // Another device has taken it, and sent it back.
+    engine::Clock::set(1700000050);
+    cloudHolds(cloudSave().buildUserDefaultInfoJson());
+    engine::Clock::set(1700009999);
+    cloudSave().look();
+    service.asked();
+    EXPECT_FALSE(cloudSave().hasQuestion());
+    EXPECT_TRUE(battlePushes());
+}
+
 TEST_F(DataServerManagerTest, WhoKeepsHisProgressIsAskedOnceInARun) {
     cloudHolds("null");
     logIn("account7");
@@ -223,6 +266,10 @@ TEST_F(DataServerManagerTest, WhoKeepsHisProgressIsAskedOnceInARun) {
     service.asked();
     keep();
     EXPECT_FALSE(hasPushed()) << "that is left to the next battle";
+    cloudSave().loadingServeData();
+    service.asked();
+    EXPECT_TRUE(cloudSave().hasQuestion()) << "only the panel asks about it again";
+    keep();
 
     startNextRun();
     cloudSave().lookOnce();
@@ -230,13 +277,13 @@ TEST_F(DataServerManagerTest, WhoKeepsHisProgressIsAskedOnceInARun) {
     EXPECT_FALSE(cloudSave().hasQuestion());
     EXPECT_TRUE(battlePushes()) << "the answer holds in a later run";
 
-    cloudSave().loadingServeData();
-    service.asked();
-    EXPECT_TRUE(cloudSave().hasQuestion()) << "only the panel asks about it again";
+    // Another device goes on with every battle.
+    cloudHolds(70, 1600007777);
+    EXPECT_FALSE(battlePushes());
+    EXPECT_TRUE(cloudSave().hasQuestion());
     keep();
-
-    cloudHolds(70, 1600009999);
-    EXPECT_FALSE(battlePushes()) << "another device has saved again";
+    cloudHolds(71, 1600009999);
+    EXPECT_FALSE(battlePushes());
     EXPECT_FALSE(cloudSave().hasQuestion()) << "nobody is asked after every battle";
     startNextRun();
     cloudSave().lookOnce();
@@ -269,8 +316,9 @@ TEST_F(DataServerManagerTest, AsksAboutAnyCopyOfAnAccountThatIsNewHereUntilThere
     keep();
     EXPECT_TRUE(battlePushes());
     ADs::PlayerLoginOut();
+    cloudHolds(8, 1700000000);
     logIn("sibling");
-    EXPECT_TRUE(hasPushed()) << "known by now, and behind this device";
+    EXPECT_TRUE(hasPushed()) << "it is this device's by now";
 }
 
 TEST_F(DataServerManagerTest, AsksAgainWhenTheProgressHasBeenSomebodyElsesMeanwhile) {
@@ -292,46 +340,31 @@ TEST_F(DataServerManagerTest, AsksAgainWhenTheProgressHasBeenSomebodyElsesMeanwh
 
 // --- what is slow or fails
 
-TEST_F(DataServerManagerTest, AnUploadWaitsForTheAnswerAndGoesWhenTheCopyCannotBeRead) {
-    int uploads = 0;
+TEST_F(DataServerManagerTest, AnUploadWaitsForTheAnswerAndFailsWhenTheCopyCannotBeRead) {
+    std::vector<bool> answers;
     const auto upload = [&] {
-        cloudSave().syncLocalToCloud([&](bool ok, const std::string&) { uploads += ok; });
+        cloudSave().syncLocalToCloud([&](bool ok, const std::string&) { answers.push_back(ok); });
     };
     cloudHolds(60, 1600000000);
     logIn("account7");
     upload();
     EXPECT_FALSE(hasPushed());
+    EXPECT_THAT(answers, ElementsAre());
+
+    // The network is not there yet when the game comes back.
+    service.fail("getUserData");
+    cloudSave().look();
+    EXPECT_FALSE(hasPushed());
+    upload();
+    EXPECT_FALSE(hasPushed());
+    EXPECT_THAT(answers, ElementsAre(false, false));
+
+    cloudHolds(60, 1600000000);
+    upload();
+    EXPECT_FALSE(hasPushed());
     keep();
     EXPECT_TRUE(hasPushed());
-    EXPECT_EQ(uploads, 1);
-
-    service.fail("getUserData");
-    cloudSave().loadingServeData();
-    upload();
-    EXPECT_TRUE(hasPushed());
-    EXPECT_EQ(uploads, 2);
-
-    cloudHolds(70, 1600009999);
-    upload();
-    EXPECT_FALSE(hasPushed()) << "now it can be read";
-    EXPECT_TRUE(cloudSave().hasQuestion());
-}
-
-TEST_F(DataServerManagerTest, AnUploadThatFailsLeavesTheQuestionOpen) {
-    cloudHolds(2, 1600000000);
-    logIn("sibling");
-    service.asked();
-    service.fail("getUserData");
-    service.fail("setUserData");
-    cloudSave().look();
-    service.asked();
-    cloudSave().syncLocalToCloud(nullptr);
-    EXPECT_TRUE(hasPushed());
-
-    service.answer("setUserData", R"({"status":1,"error":""})");
-    cloudHolds(2, 1600000000);
-    EXPECT_FALSE(battlePushes()) << "the sibling's save is still there";
-    EXPECT_TRUE(cloudSave().hasQuestion());
+    EXPECT_THAT(answers, ElementsAre(false, false, true));
 }
 
 TEST_F(DataServerManagerTest, KnowsWhatItHasSentWhenTheGameEndedBeforeTheReply) {

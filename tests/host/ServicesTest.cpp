@@ -40,12 +40,7 @@ protected:
         ChatSDK::_onInitResult = [](int code) { note("chat " + std::to_string(code)); };
     }
 
-    // As on a full disk: a folder stands where the host makes its new file.
-    void letSave(const std::string& file, bool can) const {
-        const std::string obstacle = folder.file(file + ".new");
-        can ? void(std::filesystem::remove_all(obstacle))
-            : void(std::filesystem::create_directories(obstacle + "/x"));
-    }
+    using JavaHost::letSave;
     void letSave(bool can) const {
         letSave("host-state.json", can);
         letSave("host-state.json.copy", can);

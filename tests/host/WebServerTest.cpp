@@ -189,6 +189,23 @@ TEST_F(WebServerTest, ACodeIsGoodOnce) {
     EXPECT_EQ(redeem("CARGO"), "the code was used");
 }
 
+TEST_F(WebServerTest, SaysSoWhenItCannotSaveAndChangesNothing) {
+    logInToCloud();
+    money().plusCoin(50);
+    for (const char* file : {"host-services.json", "host-services.json.copy"}) letSave(file, false);
+    std::vector<bool> uploads;
+    const auto upload = [&] {
+        cloudSave().syncLocalToCloud([&](bool ok, const std::string&) { uploads.push_back(ok); });
+        hearAll();
+    };
+    upload();
+    EXPECT_EQ(redeem("CARGO"), "network error");
+    for (const char* file : {"host-services.json", "host-services.json.copy"}) letSave(file, true);
+    upload();
+    EXPECT_THAT(uploads, ElementsAre(false, true));
+    EXPECT_EQ(redeem("CARGO"), "7x2 8x1 ");
+}
+
 TEST_F(WebServerTest, TellsCountryAndPictureAndTakesStatistics) {
     cc::ServerFunction client;
     std::vector<bool> inRange;

@@ -4,6 +4,7 @@
 #include <jni.h>
 
 #include <cmath>
+#include <filesystem>
 #include <fstream>
 #include <mutex>
 
@@ -126,4 +127,11 @@ std::vector<std::string> JavaHost::calls() const {
     std::vector<std::string> lines;
     for (std::string line; std::getline(file, line);) lines.push_back(line);
     return lines;
+}
+
+// A folder stands where the host makes its new file.
+void JavaHost::letSave(const std::string& file, bool can) const {
+    const std::string obstacle = folder.file(file + ".new");
+    can ? void(std::filesystem::remove_all(obstacle))
+        : void(std::filesystem::create_directories(obstacle + "/x"));
 }

@@ -34,6 +34,8 @@ protected:
     static void set(const std::string& setting, const std::string& value);
     // What the game has called in this run, a line each.
     std::vector<std::string> calls() const;
+    // Whether the host can write this file of its own; if not, it is as on a full disk.
+    void letSave(const std::string& file, bool can) const;
 
     TempFolder folder;
 

@@ -13,6 +13,8 @@
 #include "game/uiform/battle/LevelDefeat.h"
 #include "game/uiform/battle/LevelVictory.h"
 #include "game/uiform/modes/BossRules.h"
+#include "game/uiform/modes/EndlessRun.h"
+#include "game/uiform/ranked/RankedMatch.h"
 #include "zokCore/component/CreateT.h"
 
 namespace cc {
@@ -117,9 +119,12 @@ public:
     void doGameEndLogic();
     // No revive is left, or the player wants none.
     void acceptDefeat();
-    // What the battle has brought, for the form at its end: a `LevelVictory`, a `LevelDefeat` or a
-    // `BossLoot`, or an empty one. It is stored when the battle is decided, because many a player
-    // ends the game before that form.
+    // Of a victory, as soon as nothing can take it back: at the banner, at the end of a stage
+    // without one, or at the death that ends an endless run. Does nothing after the first time.
+    void storeResult();
+    // What the battle has brought, for the form at its end: one of the kinds of `result_`, or an
+    // empty one. It is stored when the battle is decided, because many a player ends the game
+    // before that form.
     template <class Result>
     static Result getResult() {
         const Result* result = current_ ? std::get_if<Result>(&current_->result_) : nullptr;
@@ -200,7 +205,6 @@ private:
     void endInVictory();
     void endInDefeat();
     void offerRevive(int revives);
-    void storeVictory();
     void playerFlyOutOnWin();
     void leaveTrialFlight();
     void showCountdown();
@@ -226,7 +230,9 @@ private:
     bool victoryWaits_ = false;
     bool victoryAnnounced_ = false;
     bool announcementWaits_ = false;
-    std::variant<std::monostate, LevelVictory, LevelDefeat, BossLoot> result_;
+    std::variant<std::monostate, LevelVictory, LevelDefeat, BossLoot, EndlessRun,
+                 ranked::MatchResult>
+        result_;
     cc::Spine* countdown_ = nullptr;
     std::vector<const void*> frozenTargets_;
     RefPtr<ActionManager> frozenActions_;

@@ -59,7 +59,7 @@ void GameLayer::announceVictory() {
     if (player_) player_->beginImmunity(Player::kVictoryImmunity);
     hud_->disablePauseButton();
     announce("victory", "victory");
-    storeVictory();
+    storeResult();
 }
 
 void GameLayer::declareVictory() {
@@ -80,7 +80,7 @@ void GameLayer::gameEnd(bool victory) {
 }
 
 void GameLayer::endInVictory() {
-    storeVictory();
+    storeResult();
     hud_->disablePauseButton();
     removeTouchEvent();
     scriptsAreOver_ = true;
@@ -93,12 +93,13 @@ void GameLayer::endInVictory() {
     if (player().gameMode == GameData::kPvpMode) {
         unscheduleUpdate();
         ranked_->stop();
+        // Until now the last shots have brought points.
+        result_ = ranked::MatchResult::record();
     }
     playerFlyOutOnWin();
 }
 
-// At the banner, when the plane can no longer be lost, or at the end of a stage without one.
-void GameLayer::storeVictory() {
+void GameLayer::storeResult() {
     const bool isStored = !std::holds_alternative<std::monostate>(result_);
     if (isStored || levelId_ == 0) return;
     switch (player().gameMode) {
@@ -107,6 +108,9 @@ void GameLayer::storeVictory() {
             return;
         case GameData::kBossMode:
             result_ = settleBossWin(the<DungeonManager>().bossLevelIndex, player().bossDifficulty);
+            return;
+        case GameData::kEndlessMode:
+            result_ = EndlessRun::record();
     }
 }
 

@@ -6,6 +6,7 @@
 #include "fightServer/PlayerNames.h"
 #include "game/layer/BattleHud.h"
 #include "game/layer/GameLayer.h"
+#include "game/uiform/live/Stake.h"
 #include "nodes/models/Player.h"
 #include "player/GameData.h"
 #include "zokCore/component/UIManager.h"
@@ -200,6 +201,7 @@ void LiveStandings::decide(bool won) {
     if (over_) return;
     over_ = true;
     won_ = won;
+    Stake::current().settle(won);
     hud_.show("or79", false);
     layer_.unschedule(kCountdownTimer);
     layer_.doGameEndLogic();

@@ -90,9 +90,8 @@ void RankedStandings::refreshTime(float) {
     cc::UILabelBase* clock = hud_.label("tb22");
     if (left < 0) {
         if (clock) clock->stopAllActions();
-        layer_.gameEnd(true);
         rankedPvp().matchRunning = false;
-        return;
+        return layer_.gameEnd(true);
     }
     if (!clock) return;
     clock->setString(Tools::toTime(static_cast<int>(left)));

@@ -216,6 +216,8 @@ void Player::showNewExplodeEffect() {
     addLives(-1);
     GameLayer* layer = GameLayer::getCurrent();
     if (!layer) return;
+    // There is no revive, and many a player does not wait for the end of the explosion.
+    if (player().gameMode == GameData::kEndlessMode) layer->storeResult();
     GameLayer::letHudTakeTouches(false);
     layer->playSkeleton("bomb1", "0bomb1", 0, getPosition(), GameLayer::kSkeletonDepth,
                         life_.guard([this] { decideAfterDeath(); }));
@@ -238,9 +240,9 @@ void Player::decideAfterDeath() {
         addLives(lives);
         layer.reviveHero(planeId_, fireLevel_);
     } else {
+        if (mode == GameData::kPvpMode) rankedPvp().matchRunning = false;
         // The other modes know no defeat, only a result.
         layer.gameEnd(mode != GameData::kNormalMode && mode != GameData::kBossMode);
-        if (mode == GameData::kPvpMode) rankedPvp().matchRunning = false;
     }
     if (currentLevelId() != 0) GameLayer::letHudTakeTouches(true);
 }
@@ -297,9 +299,9 @@ void Player::showEdEffect() {
 }
 
 void Player::onEdEffectReady() {
-    if (player().gameMode != GameData::kEndlessMode) return;
-    player().setHighWave(player().curWave);
-    forms().popUpFormByName("endleswin1", false);
+    if (player().gameMode == GameData::kEndlessMode) {
+        forms().popUpFormByName("endleswin1", false);
+    }
 }
 
 void Player::pauseEnemy() {

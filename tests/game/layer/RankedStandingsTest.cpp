@@ -90,7 +90,10 @@ TEST_F(RankedStandingsTest, TheWallClockEndsTheMatchAfterThreeMinutes) {
     EXPECT_FALSE(layer().hasEnded());
 
     const float x = control("or45").getPositionX();
-    frames(200);
+    waitUntil([] { return layer().hasEnded(); }, 130);
+    EXPECT_EQ(rankedPvp().pvpTotalCount(), 1) << "who ends the game now has flown the match";
+    EXPECT_FALSE(rankedPvp().pvpExit());
+    frames(70);
     EXPECT_FALSE(rankedPvp().matchRunning);
     EXPECT_TRUE(wasAskedFor("pvp_end"));
     EXPECT_NEAR(control("or45").getPositionX(), x - 40, 0.01);

@@ -1,5 +1,6 @@
 #include "fightServer/OwnPvpState.h"
 #include "nodes/models/PlayerM.h"
+#include "player/ECOManager.h"
 #include "player/WingmanManager.h"
 #include "tests/support/Battle.h"
 
@@ -152,6 +153,17 @@ TEST_F(PlayerDeathTest, WhatFollowsTheExplosion) {
     check({Sortie::level(2), nullptr, 1});
     player().setIsPassLevelMode(2, 0);
     check({Sortie::level(1), "saveme", -1});
+}
+
+TEST_F(PlayerDeathTest, AnEndlessRunIsStoredBeforeItsPlaneHasExploded) {
+    startEmpty(Sortie::endless());
+    player().setCurWave(7);
+    hitPlane();
+    EXPECT_EQ(player().highWave(), 7);
+    const int coins = money().getTempCoinNum();
+    EXPECT_GT(coins, 0);
+    ASSERT_TRUE(waitUntil([] { return layer().hasEnded(); }, 200));
+    EXPECT_EQ(money().getTempCoinNum(), coins) << "once";
 }
 
 TEST_F(PlayerDeathTest, TheRevivedPlaneFliesInUnderAShield) {

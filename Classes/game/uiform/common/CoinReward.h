@@ -6,9 +6,9 @@
 
 namespace zok {
 
-// The coins of a result. They join the waiting coins with the result itself; a multiplier or a
-// video adds what is missing to the higher amount. The player takes them once, as they are or
-// doubled, and that ends every offer.
+// The coins of a result. They were paid with the result itself; a multiplier or a video adds what
+// is missing to the higher amount. The player takes them once, as they are or doubled, and that
+// ends every offer.
 //
 // It is a member of its form. When they are taken from the tip "adstixing", the refresh without a
 // name follows.
@@ -18,9 +18,6 @@ public:
     CoinReward(cc::UIBase* form, const char* doubledEvent)
         : form_(form), doubledEvent_(doubledEvent) {}
 
-    // In the write that stores the result.
-    void earn(int coins) { raiseTo(coins); }
-    // They have been paid before.
     void begin(int coins);
     void multiply(int factor) { raiseTo(coins_ * factor); }
     int getCoins() const { return coins_; }

@@ -4,7 +4,7 @@
 
 namespace zok {
 
-// "newpvpwin": a live match is won, and pays both stakes less a fee.
+// "newpvpwin": a live match is won, which has paid both stakes less a fee.
 class FormNewPvpWin : public cc::CreateSimpleT<FormNewPvpWin, LiveResultForm> {
 public:
     explicit FormNewPvpWin(Parameters&& parameters);

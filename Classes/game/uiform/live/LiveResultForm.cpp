@@ -3,12 +3,10 @@
 #include "core/gameStateM.h"
 #include "game/uiform/common/SceneChanges.h"
 #include "game/uiform/live/Stake.h"
-#include "player/GameData.h"
 
 namespace zok {
 
 void LiveResultForm::initUI(int otherStake, int fee, int total) {
-    player().setGameEndCount(false, 1);
     onTap("bt1", [this] {
         allowTaps("bt1", false);
         lastResult().returnMark = gameStateM::kFromTitle;

@@ -7,7 +7,7 @@ namespace zok {
 // What the results of a won and of a lost live match share.
 class LiveResultForm : public cc::UICustomBase {
 protected:
-    // Counts the match, and shows what it has brought in the stake's currency.
+    // Shows what the match has brought in the stake's currency.
     void initUI(int otherStake, int fee, int total);
 };
 

@@ -1,9 +1,11 @@
 #include "game/uiform/live/Stake.h"
 
 #include "engine/service/Json.h"
+#include "engine/service/KeyValueStore.h"
 #include "fightServer/PVPManager.h"
 #include "player/ECOManager.h"
 #include "player/Escrow.h"
+#include "player/GameData.h"
 
 namespace zok {
 
@@ -40,6 +42,12 @@ void Stake::pay() const {
 
 int Stake::prize() const {
     return boundedSum(cost, cost - fee());
+}
+
+void Stake::settle(bool won) const {
+    const engine::KeyValueStore::Hold together;
+    if (won) isCoin ? money().plusTempCoinNum(prize()) : money().plusTempJewelNum(prize());
+    player().setGameEndCount(false, 1);
 }
 
 }  // namespace zok

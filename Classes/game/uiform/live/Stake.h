@@ -30,6 +30,8 @@ struct Stake {
     // The winner gets both stakes, less the fee.
     int fee() const { return cost / 5; }
     int prize() const;
+    // Stores the end of the match in one write, the prize as waiting money.
+    void settle(bool won) const;
 };
 
 }  // namespace zok

@@ -3,17 +3,13 @@
 #include <algorithm>
 
 #include "core/SoundManager.h"
-#include "core/Tools.h"
 #include "engine/action/Composites.h"
 #include "engine/action/Instants.h"
 #include "engine/action/Moves.h"
 #include "engine/base/Log.h"
-#include "engine/service/KeyValueStore.h"
 #include "fightServer/fakePvpManager.h"
-#include "game/layer/GameLayer.h"
 #include "game/layer/RankedStandings.h"
 #include "game/uiform/common/Pilots.h"
-#include "game/uiform/ranked/PvpChest.h"
 #include "player/GameData.h"
 #include "zokCore/component/Tools.h"
 #include "zokCore/component/baseAniplayer/AniPlayer.h"
@@ -36,12 +32,6 @@ constexpr int kChests = 4;
 
 constexpr const char* kChestButton = "or27";
 
-// Until the final one is revealed.
-int getRawScore() {
-    const auto& own = rankedPvp().selfInfo;
-    return own ? ranked::getLastScore(*own) : 0;
-}
-
 int getLastCheckpoint() {
     const GameLayer* battle = GameLayer::getCurrent();
     return battle ? battle->ranked().getStep() : 0;
@@ -54,7 +44,6 @@ FormPvpWin::FormPvpWin(Parameters&& parameters) {
     SoundManager::setMusicPause();
     ownMark_ = forms().createUIControlByName<UIBase*>(getFormName(), "or29", true);
     initUIStatus();
-    recordMatch();
     initUI(false);
     showSelfPos();
     initIfon();
@@ -64,20 +53,6 @@ void FormPvpWin::initUIStatus() {
     allowTaps(kChestButton, false);
     // The layout opens the chest, once.
     onTap(kChestButton, [this] { allowTaps(kChestButton, false); });
-    finished_ = rankedPvp().matchRunning;
-    factors_ = ranked::takeOwnFactors();
-}
-
-// All that decides the place is known, so the match is counted and its chest granted in one write.
-// The form only reveals it.
-void FormPvpWin::recordMatch() {
-    const KeyValueStore::Hold together;
-    const int score = factors_.afterPower(getRawScore());
-    ranked::countMatch(ranked::findOwnPlace(ranked::getFinalStandings(score)));
-    Tools::initRandomSeed();
-    rankedPvp().chestRoll = Tools::nextValue(100, 0);
-    PvpChest::ofLastMatch().grant();
-    player().setGameEndCount(false, 1);
 }
 
 void FormPvpWin::initUI(bool revealed) {
@@ -106,16 +81,16 @@ void FormPvpWin::showSelfPos() {
 }
 
 void FormPvpWin::initIfon() {
-    const int raw = getRawScore();
-    setText("tb12", raw);
+    setText("tb12", result_.score);
     if (!findChildByName("tb13") || !findChildByName("tb14") || !findChildByName("tb15")) return;
 
-    setText("tb16", cc::Tools::toString(factors_.hit));
-    setText("tb17", cc::Tools::toString(factors_.finish));
-    setText("tb18", factors_.getPowerText());
-    slideIn("tb13", 0.6f, [this, raw] { setText("tb12", factors_.afterHit(raw)); });
-    slideIn("tb14", 1.1f, [this, raw] { setText("tb12", factors_.afterFinish(raw)); });
-    slideIn("tb15", 1.6f, [this, raw] { conclude(factors_.afterPower(raw)); });
+    const ranked::Factors& factors = result_.factors;
+    setText("tb16", cc::Tools::toString(factors.hit));
+    setText("tb17", cc::Tools::toString(factors.finish));
+    setText("tb18", factors.getPowerText());
+    slideIn("tb13", 0.6f, [this] { setText("tb12", result_.factors.afterHit(result_.score)); });
+    slideIn("tb14", 1.1f, [this] { setText("tb12", result_.factors.afterFinish(result_.score)); });
+    slideIn("tb15", 1.6f, [this] { conclude(result_.factors.afterPower(result_.score)); });
 }
 
 void FormPvpWin::slideIn(const char* row, float wait, Task whenLanded) {
@@ -153,7 +128,7 @@ void FormPvpWin::rewardBox() {
 }
 
 void FormPvpWin::subString() {
-    const std::string record = ranked::writeOwnRecord(finished_);
+    const std::string record = ranked::writeOwnRecord(result_.finished);
     engine::log("%s", record.c_str());
     FakePvpManager& service = the<FakePvpManager>();
     if (place_ != 0) service.commitUserData(record);

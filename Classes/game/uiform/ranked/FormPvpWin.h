@@ -1,20 +1,19 @@
 #pragma once
 
-#include "game/uiform/ranked/RankedMatch.h"
+#include "game/layer/GameLayer.h"
 #include "zokCore/component/ui/UICustomBase.h"
 
 namespace zok {
 
-// "pvp_end": the result of a ranked match, which is counted at once. Three factors slide in and
-// multiply the player's score; with the last the six are ranked anew. The player's data card and
-// the change of rank follow, and the chest is the way out.
+// "pvp_end": the result of a ranked match. Three factors slide in and multiply the player's score;
+// with the last the six are ranked anew. The player's data card and the change of rank follow, and
+// the chest is the way out.
 class FormPvpWin : public cc::CreateSimpleT<FormPvpWin, cc::UICustomBase> {
 public:
     explicit FormPvpWin(Parameters&& parameters);
 
 private:
     void initUIStatus();
-    void recordMatch();
     void initUI(bool revealed);
     void showSelfPos();
     void initIfon();
@@ -27,8 +26,7 @@ private:
     UIBase* openDataCard(int row);
     void afterOwnCard();
 
-    ranked::Factors factors_;
-    bool finished_ = false;  // the player has flown to the end of the stage
+    const ranked::MatchResult result_ = GameLayer::getResult<ranked::MatchResult>();
     int place_ = 0;
     RefPtr<UIBase> ownMark_;
 };

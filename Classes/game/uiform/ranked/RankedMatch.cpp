@@ -11,6 +11,7 @@
 #include "engine/service/Json.h"
 #include "engine/service/KeyValueStore.h"
 #include "fightServer/fakePvpManager.h"
+#include "game/uiform/ranked/PvpChest.h"
 #include "player/GameData.h"
 #include "zokCore/component/Tools.h"
 
@@ -204,6 +205,21 @@ void countMatch(int place) {
         pvp.setPvp3Win(-pvp.pvp3Win());
         loseStar();
     }
+}
+
+MatchResult MatchResult::record() {
+    const KeyValueStore::Hold together;
+    PVEDataManager& pvp = rankedPvp();
+    MatchResult result;
+    result.score = pvp.selfInfo ? getLastScore(*pvp.selfInfo) : 0;
+    result.factors = takeOwnFactors();
+    result.finished = pvp.matchRunning;
+    countMatch(findOwnPlace(getFinalStandings(result.factors.afterPower(result.score))));
+    Tools::initRandomSeed();
+    pvp.chestRoll = Tools::nextValue(100, 0);
+    PvpChest::ofLastMatch().grant();
+    player().setGameEndCount(false, 1);
+    return result;
 }
 
 void settleLeftMatch() {

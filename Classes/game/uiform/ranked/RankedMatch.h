@@ -59,6 +59,18 @@ void rankByFinalScores(int ownScore);
 // The player's place, from 1; 0 when the player is not in the list.
 int findOwnPlace(const PVEDataManager::Users& standings = rankedPvp().matchOpponents);
 void countMatch(int place);
+
+// What a match has brought.
+struct MatchResult {
+    // Of the one that has just ended: all that decides the place is known. Counts it and grants its
+    // chest, in one write.
+    static MatchResult record();
+
+    int score = 0;  // of the last checkpoint
+    Factors factors;
+    bool finished = false;  // the player has flown to the end of the stage
+};
+
 // One that was left before its result costs a star like a defeat.
 void settleLeftMatch();
 // The player's flight, as others get it from the rank service.

@@ -7,6 +7,7 @@ import com.sun.net.httpserver.HttpExchange;
 import com.sun.net.httpserver.HttpServer;
 import java.io.IOException;
 import java.io.InputStream;
+import java.io.UncheckedIOException;
 import java.math.BigInteger;
 import java.net.InetSocketAddress;
 import java.net.URLDecoder;
@@ -40,7 +41,8 @@ final class WebServer {
     private static final String GARBAGE = "{\"status\":1,\"data\":{\"UD_\u00ff<html>Log in first";
 
     private final Settings settings;
-    private final WebState state;
+    private final Path folder;
+    private final String rankKey;
     private final Map<String, Function<Form, JsonElement>> operations = new HashMap<>();
     private final String word = makeWord() + "/";
     private final HttpServer server;
@@ -49,9 +51,9 @@ final class WebServer {
 
     WebServer(Settings settings, Path folder, Path assets) throws IOException {
         this.settings = settings;
-        state = WebState.load(folder);
-        operations.putAll(new RankService(state, readRankKey(assets)).operations());
-        operations.putAll(new GameServices(state, settings, folder).operations());
+        this.folder = folder;
+        rankKey = readRankKey(assets);
+        openServices();
 
         // Head and body of an answer are written apart, and the body must not wait for an echo.
         System.setProperty("sun.net.httpserver.nodelay", "true");
@@ -67,8 +69,8 @@ final class WebServer {
     void stop() {
         server.stop(0);
         readers.shutdown();
-        // Whoever is still being answered saves first.
-        synchronized (this) { state.save(); }
+        // Whoever is still being answered saves first, and nobody after that.
+        synchronized (this) { operations.clear(); }
     }
 
     /** By the names of the game's settings. */
@@ -107,6 +109,13 @@ final class WebServer {
         return key == null ? "" : key.getAsString();
     }
 
+    /** With what they have stored. */
+    private void openServices() {
+        final WebState state = WebState.load(folder);
+        operations.putAll(new RankService(state, rankKey).operations());
+        operations.putAll(new GameServices(state, settings, folder).operations());
+    }
+
     private void serve(HttpExchange exchange) throws IOException {
         try (exchange) {
             final String path = exchange.getRequestURI().getPath().substring(1);
@@ -136,14 +145,19 @@ final class WebServer {
         if (isOutOfOrder(exchange)) return;
         if (body.length > LARGEST_BODY) {
             send(exchange, 413, "too long");
-        } else if (!operations.containsKey(path)) {
-            send(exchange, 404, "no such service");
-        } else {
-            try {
-                send(exchange, 200, answer(path, new String(body, StandardCharsets.UTF_8)));
-            } catch (IllegalArgumentException fault) {
-                send(exchange, 400, "malformed request");
+            return;
+        }
+        try {
+            final String answer = answer(path, new String(body, StandardCharsets.UTF_8));
+            if (answer == null) {
+                send(exchange, 404, "no such service");
+            } else {
+                send(exchange, 200, answer);
             }
+        } catch (IllegalArgumentException fault) {
+            send(exchange, 400, "malformed request");
+        } catch (UncheckedIOException fault) {
+            send(exchange, 507, "cannot save");
         }
     }
 
@@ -160,9 +174,17 @@ final class WebServer {
         return true;
     }
 
-    /** One at a time, so the services need no locks. */
+    /** One at a time, so the services need no locks. Null when there is no such service. */
     private synchronized String answer(String path, String body) {
-        return operations.get(path).apply(readForm(body)).toString();
+        final Function<Form, JsonElement> operation = operations.get(path);
+        if (operation == null) return null;
+        try {
+            return operation.apply(readForm(body)).toString();
+        } catch (UncheckedIOException fault) {
+            // What has failed has changed nothing.
+            openServices();
+            throw fault;
+        }
     }
 
     private static Form readForm(String body) {

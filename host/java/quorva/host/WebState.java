@@ -1,5 +1,7 @@
 package quorva.host;
 
+import java.io.IOException;
+import java.io.UncheckedIOException;
 import java.nio.file.Path;
 import java.util.Map;
 import java.util.Set;
@@ -25,9 +27,12 @@ final class WebState {
         WebState state = file.read(WebState.class);
         if (state == null) state = new WebState();
         state.file = file;
-        state.save();
+        file.write(state);
         return state;
     }
 
-    void save() { file.write(this); }
+    /** Throws when the next run would not know of the change. */
+    void save() {
+        if (!file.write(this)) throw new UncheckedIOException(new IOException("cannot save"));
+    }
 }

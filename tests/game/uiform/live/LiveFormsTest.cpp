@@ -227,6 +227,7 @@ TEST_F(LiveForms, ATextOfMoreThan100BytesIsNotSent) {
 TEST_F(LiveForms, JewelsAreWonAsJewels) {
     Stake{false, 10}.makeCurrent();
     const int before = money().getJewel();
+    Stake::current().settle(true);
     popUp("newpvpwin");
     EXPECT_EQ(textOf("tb8"), "-2");
     EXPECT_TRUE(top().isShown("tb12"));

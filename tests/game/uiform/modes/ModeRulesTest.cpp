@@ -10,7 +10,7 @@
 #include "game/uiform/modes/BossRules.h"
 #include "game/uiform/modes/EndlessBoxes.h"
 #include "game/uiform/modes/FormBattlePassUI.h"
-#include "game/uiform/modes/FormEndless1Win.h"
+#include "game/uiform/modes/EndlessRun.h"
 #include "player/GameData.h"
 #include "tests/support/LoadedPlayer.h"
 
@@ -95,7 +95,7 @@ TEST_F(ModeRulesTest, PricesCoinsAndLevels) {
     }
     EXPECT_EQ(Boxes::getHoursText(90), "1.5");
     for (auto [waves, coins] : Table{{0, 0}, {1, 16}, {10, 192}, {100, 19801}, {900, INT_MAX}}) {
-        EXPECT_EQ(FormEndless1Win::getCoinsFor(waves), coins) << waves;
+        EXPECT_EQ(EndlessRun::getCoinsFor(waves), coins) << waves;
     }
     for (auto [level, boss] : Table{{7, -1}, {8, 0}, {11, 0}, {12, 1}, {19, 1}, {20, 2}}) {
         EXPECT_EQ(getHighestOpenBoss(level), boss) << level;

@@ -6,7 +6,9 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Lists.h"
 #include "fightServer/PVEDataManager.h"
+#include "fightServer/PVPManager.h"
 #include "fightServer/fakePvpManager.h"
+#include "game/layer/GameLayer.h"
 #include "game/uiform/common/BattlePlan.h"
 #include "game/uiform/ranked/GoldMine.h"
 #include "game/uiform/ranked/PvpChest.h"
@@ -38,9 +40,19 @@ protected:
             std::make_shared<UserInfo>(UserInfo{"Me", 15000, "AT", "", "01001", scores, 3});
         ranked::completeMatchList();
     }
+    // Until the result is shown.
+    void endMatch() {
+        player().gameMode = GameData::kPvpMode;
+        liveRoom().pvpKind = PVPManager::kRankedMatch;
+        battle_ = RefPtr<GameLayer>::adopt(new GameLayer);
+        battle_->gameEnd(true);
+    }
     void setStars(int stars) { pvp.plusPvpStar(stars - pvp.pvpStar()); }
 
     PVEDataManager& pvp = rankedPvp();
+
+private:
+    RefPtr<GameLayer> battle_;
 };
 
 TEST_F(Ranked, TheResultMultipliesRanksAnewAndHandsThePlaceOn) {
@@ -53,11 +65,12 @@ TEST_F(Ranked, TheResultMultipliesRanksAnewAndHandsThePlaceOn) {
     flyOwn({400, 1000});
     pvp.matchDeathCount = 2;
 
-    popUp("pvp_end");
+    endMatch();
     EXPECT_EQ(pvp.pvpStar(), 5) << "the match counts before it is shown";
     EXPECT_EQ(pvp.pvpTotalCount(), 1);
     const int chest = pvp.pvpCoin();
     EXPECT_EQ(chest, 40);
+    popUp("pvp_end");
     EXPECT_EQ(textOf("tb5"), "900");
     EXPECT_EQ(textOf("tb8"), "0");
     EXPECT_EQ(textOf("tb16") + " " + textOf("tb17"), "1.3 1.4");
@@ -240,6 +253,7 @@ TEST_F(Ranked, TheRankServiceGetsTheRecordAndTheNewTier) {
     for (const char* name : {"Ada", "Bo", "Cy", "Di", "Ed"}) join(name, {5, 10});
     flyOwn({400, 1000});
 
+    endMatch();
     popUp("pvp_end");
     frames(130);
     EXPECT_THAT(service.asked(), testing::ElementsAre("commit", "setRankList"));
