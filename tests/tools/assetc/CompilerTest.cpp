@@ -347,7 +347,7 @@ TEST_F(CompilerTest, TheFirstSceneWithASkyShowsItForTheWholeBattle) {
     EXPECT_THAT(
         sources.compile(),
         ElementsAre(testing::HasSubstr("backdrops.csv:4: a layer of a sky is built invisible"),
-                    testing::HasSubstr("enter-scene.txt:3: there is no sky \"reef\"")));
+                    testing::HasSubstr("belt.json: there is no sky \"reef\"")));
 }
 
 TEST_F(CompilerTest, TheLevelsOfARegionAreScenesInItsColours) {

@@ -25,11 +25,15 @@ const char* firstText(const rapidjson::Value& value) {
 Json::Json(const std::string& name, const std::string& text, Problems& problems)
     : name_(name), text_(text), buffer_(text) {
     document_.ParseInsitu(buffer_.data());
-    if (!document_.HasParseError()) return;
-    const auto end =
-        text_.begin() + static_cast<long>(std::min(document_.GetErrorOffset(), text_.size()));
-    problems.add({name_, 1 + static_cast<int>(std::count(text_.begin(), end, '\n'))},
-                 rapidjson::GetParseError_En(document_.GetParseError()));
+    if (document_.IsObject()) return;
+    if (document_.HasParseError()) {
+        const auto end =
+            text_.begin() + static_cast<long>(std::min(document_.GetErrorOffset(), text_.size()));
+        problems.add({name_, 1 + static_cast<int>(std::count(text_.begin(), end, '\n'))},
+                     rapidjson::GetParseError_En(document_.GetParseError()));
+    } else {
+        problems.add({name_, 1}, "the file is written in braces");
+    }
     document_.SetObject();
 }
 

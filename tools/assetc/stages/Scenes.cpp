@@ -117,6 +117,7 @@ void SceneMaker::addWaves() {
 
 void SceneMaker::addWave(const std::string& name, const rapidjson::Value& wave,
                          const Place& place) {
+    if (!wave.IsObject()) return workshop_.problems.add(place, "a wave is written in braces");
     const auto scriptName = wave.FindMember("script");
     const bool hasScript = scriptName != wave.MemberEnd();
     if (hasScript && !objects_.empty()) start_ -= kRoomBeforeScript;
@@ -218,19 +219,24 @@ std::optional<SceneObject> SceneMaker::readEnemy(const rapidjson::Value& group) 
 }
 
 std::vector<std::vector<int>> SceneMaker::readPlaces(const rapidjson::Value& group) {
+    const Place place = json_.placeOf(group);
     std::vector<std::vector<int>> places;
-    const auto add = [&](const rapidjson::Value& x) {
+    const auto add = [&](std::vector<int>& together, const rapidjson::Value& x) {
+        if (x.IsInt()) return together.push_back(x.GetInt());
+        workshop_.problems.add(place, "an \"x\" is no whole number");
+    };
+    const auto addAll = [&](const rapidjson::Value& x) {
         std::vector<int>& together = places.emplace_back();
-        if (x.IsInt()) together.push_back(x.GetInt());
-        if (!x.IsArray()) return;
-        for (const auto& one : x.GetArray()) together.push_back(one.IsInt() ? one.GetInt() : 0);
+        if (!x.IsArray()) return add(together, x);
+        for (const auto& one : x.GetArray()) add(together, one);
     };
     const auto x = group.FindMember("x");
-    if (x != group.MemberEnd() && x->value.IsInt()) add(x->value);
     if (x != group.MemberEnd() && x->value.IsArray()) {
-        for (const auto& one : x->value.GetArray()) add(one);
+        for (const auto& one : x->value.GetArray()) addAll(one);
+    } else if (x != group.MemberEnd()) {
+        addAll(x->value);
     }
-    if (places.empty()) workshop_.problems.add(json_.placeOf(group), "the enemies have no \"x\"");
+    if (places.empty()) workshop_.problems.add(place, "the enemies have no \"x\"");
 
     if (group.HasMember("lair")) return places;  // which counts for itself
     const std::vector<std::vector<int>> once = places;

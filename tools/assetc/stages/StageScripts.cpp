@@ -205,11 +205,7 @@ bool ScriptReader::readCommand(const Sentence& sentence, Record& commands) {
 }
 
 void ScriptReader::showSky(const Sentence& sentence, Record& commands) {
-    const std::vector<std::string> layers = names_.all(layerOfSky(sky_));
-    if (!sky_.empty() && layers.empty()) {
-        problems_.add(sentence.place(), "there is no sky \"" + sky_ + "\"");
-    }
-    for (const std::string& layer : layers) {
+    for (const std::string& layer : names_.all(layerOfSky(sky_))) {
         commands.addOnVariable(kSetVariable, kShowBackdropItem, kTake,
                                names_.find(layerOfSky(sky_), layer, sentence.place()));
     }
@@ -279,6 +275,9 @@ void makeStageScripts(Workshop& workshop, const SceneSources& sources) {
     std::vector<Stream> tables, dialogs;
     for (const SceneSource& scene : sources.scenes) {
         const Place place{scene.file->name(), 0};
+        if (!scene.sky.empty() && workshop.names.all(layerOfSky(scene.sky)).empty()) {
+            workshop.problems.add(place, "there is no sky \"" + scene.sky + "\"");
+        }
         const std::vector<std::string> used =
             workshop.names.all("script of \"" + scene.name + "\"");
         Stream& table = tables.emplace_back("");
