@@ -9,6 +9,7 @@ bool readSize(LaunchOptions& options, const std::string& text) {
     char rest = 0;
     if (std::sscanf(text.c_str(), "%5dx%5d%c", &width, &height, &rest) != 2) return false;
     options.frameSize = {float(width), float(height)};
+    options.hasFrameSize = true;
     return width > 0 && height > 0;
 }
 
@@ -31,7 +32,7 @@ struct Option {
 };
 
 const Option kOptions[] = {
-    {"--size", "WxH", "the frame in pixels, 480x854 by default", readSize},
+    {"--size", "WxH", "the frame in pixels, by default 480x854 or larger", readSize},
     {"--save", "DIR", "go on from what the game saved in DIR, and save there",
      readText<&LaunchOptions::writableFolder>},
     {"--script", "FILE", "run a script without a display, as fast as possible",

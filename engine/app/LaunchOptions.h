@@ -11,7 +11,8 @@ namespace engine {
 
 // How the program is started; the same for every launcher.
 struct LaunchOptions {
-    Size frameSize{480, 854};  // pixels
+    Size frameSize{480, 854};   // pixels
+    bool hasFrameSize = false;  // of the player's own; else the display may enlarge it
     std::string assetFolder;
     std::string writableFolder;  // empty: the player's own, and a fresh one for a script
     std::string script;          // empty: play in a window

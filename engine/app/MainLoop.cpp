@@ -57,6 +57,7 @@ bool MainLoop::start() {
     window_ = std::make_unique<Window>(name, options_.frameSize,
                                        Application::get()->getContextAttributes());
     if (!window_->isOpen()) return false;
+    if (!options_.hasFrameSize) window_->growWithDisplay();
     // Never destroyed: the game's managers ask for it until the process has gone.
     Director::get().setView(new View(name, window_->getSize()));
     return Application::get()->launch();

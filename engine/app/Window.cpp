@@ -24,7 +24,7 @@ bool hasDisplay() {
 
 Window::Window(const std::string& title, Size pixels, const ContextAttributes& attributes) {
     if (open(title, pixels, attributes)) {
-        if (hasDisplay()) fitIntoDisplay(pixels);
+        if (hasDisplay()) fitIntoDisplay(pixels, 0);
         openGLContext(SDL_GL_GetProcAddress);
     } else {
         deviceLog(LogPriority::Error, kPlayerTag, "no window with OpenGL ES 2: %s", SDL_GetError());
@@ -57,7 +57,11 @@ bool Window::open(const std::string& title, Size pixels, const ContextAttributes
     return context_ != nullptr;
 }
 
-void Window::fitIntoDisplay(Size pixels) {
+void Window::growWithDisplay() {
+    if (hasDisplay()) fitIntoDisplay(getSize(), 0.8f);
+}
+
+void Window::fitIntoDisplay(Size pixels, float shareOfLargest) {
     SDL_PumpEvents();  // which tell how thick the frame is that the desktop has put around it
     int top = 0, left = 0, bottom = 0, right = 0;
     SDL_GetWindowBordersSize(window_, &top, &left, &bottom, &right);
@@ -65,7 +69,8 @@ void Window::fitIntoDisplay(Size pixels) {
     if (SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window_), &usable) != 0) return;
 
     const Size room(float(usable.w - left - right), float(usable.h - top - bottom));
-    const float scale = std::min({1.0f, room.width / pixels.width, room.height / pixels.height});
+    const float largest = std::min(room.width / pixels.width, room.height / pixels.height);
+    const float scale = std::min(largest, std::max(1.0f, largest * shareOfLargest));
     const int width = int(pixels.width * scale), height = int(pixels.height * scale);
     SDL_SetWindowSize(window_, width, height);
     SDL_SetWindowPosition(window_, usable.x + left + (int(room.width) - width) / 2,

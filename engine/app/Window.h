@@ -24,6 +24,8 @@ public:
     // False, with a log line, when there is no display or no GL. Nothing below works then.
     bool isOpen() const { return context_ != nullptr; }
 
+    // Larger on a display with many pixels, where it would be too small to be read.
+    void growWithDisplay();
     void setSize(Size pixels);
     // Of the picture, which on some displays is finer than the window.
     Size getSize() const;
@@ -35,7 +37,7 @@ public:
 
 private:
     bool open(const std::string& title, Size pixels, const ContextAttributes& attributes);
-    void fitIntoDisplay(Size pixels);
+    void fitIntoDisplay(Size pixels, float shareOfLargest);
 
     SDL_Window* window_ = nullptr;
     void* context_ = nullptr;

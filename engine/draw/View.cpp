@@ -12,23 +12,20 @@ void View::setFrameSize(Size size) {
     // A minimised window reports nothing; the last size then stays.
     if (size.width <= 0 || size.height <= 0) return;
     frame_ = size;
-    layOut();
+    if (hasDesign_) fitIntoFrame();
 }
 
 void View::setDesignResolution(Size size, ResolutionPolicy policy) {
-    design_ = size;
-    policy_ = policy;
     hasDesign_ = true;
-    layOut();
+    reported_ = size;
+    if (policy == ResolutionPolicy::FixedWidth) {
+        reported_.height = frame_.height * size.width / frame_.width;
+    }
+    fitIntoFrame();
 }
 
-void View::layOut() {
-    if (!hasDesign_) return;
-    const float fullWidth = frame_.width / design_.width;
-    const float fullHeight = frame_.height / design_.height;
-    scale_ = policy_ == ResolutionPolicy::ShowAll ? std::min(fullWidth, fullHeight) : fullWidth;
-    reported_ = policy_ == ResolutionPolicy::ShowAll ? design_
-                                                     : Size(design_.width, frame_.height / scale_);
+void View::fitIntoFrame() {
+    scale_ = std::min(frame_.width / reported_.width, frame_.height / reported_.height);
     offset_ = {(frame_.width - reported_.width * scale_) / 2,
                (frame_.height - reported_.height * scale_) / 2};
 }

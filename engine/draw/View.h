@@ -22,11 +22,11 @@ public:
     const std::string& getName() const { return name_; }
 
     Size getFrameSize() const { return frame_; }
-    // A new size keeps the design resolution and its policy.
+    // What is laid out stays as it is: a frame of other proportions gets equal borders.
     void setFrameSize(Size size);
 
     // `ShowAll` takes the smaller scale and leaves equal borders. `FixedWidth` fills the width;
-    // the height that is then reported follows the frame.
+    // the height that is then reported follows the frame of this moment.
     void setDesignResolution(Size size, ResolutionPolicy policy);
     // After the policy; the frame size until a design resolution is set.
     Size getDesignResolution() const { return hasDesign_ ? reported_ : frame_; }
@@ -58,7 +58,7 @@ public:
     bool hasFocus() const { return hasFocus_; }
 
 private:
-    void layOut();
+    void fitIntoFrame();
     // Takes a touch that is under way out of the list; null when there is none.
     RefPtr<Touch> take(int id);
     void start(const RefPtr<Touch>& touch);
@@ -67,9 +67,7 @@ private:
 
     std::string name_;
     Size frame_;
-    Size design_;
     Size reported_;
-    ResolutionPolicy policy_ = ResolutionPolicy::ShowAll;
     bool hasDesign_ = false;
     float scale_ = 1;
     Vec2 offset_;  // of the viewport, in pixels

@@ -129,7 +129,7 @@ TEST_F(MainLoopTest, AScriptTouchesAndPressesInDesignUnitsOfItsFrame) {
     EXPECT_THAT(said(), ElementsAre("launch with 1080 x 2340", "down 0 at 240, 780",
                                     "up 0 at 240, 780", "down 0 at 10, 1000", "move 0 at 20, 1000",
                                     "move 0 at 30, 1000", "up 0 at 30, 1000", "key 6", "key 77",
-                                    "down 0 at 240, 594", "up 0 at 240, 594"));
+                                    "down 0 at 240, 780", "up 0 at 240, 780"));
 }
 
 TEST_F(MainLoopTest, AScriptThatCannotGoOnSaysWhere) {

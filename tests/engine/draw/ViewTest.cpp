@@ -35,13 +35,14 @@ TEST(View, FitsTheDesignIntoTheFrame) {
     }
 }
 
-TEST(View, KeepsItsPolicyWhenTheFrameChanges) {
-    View view("", {480, 854});
+TEST(View, ShowsTheSameAreaInAnotherFrame) {
+    View view("", {1080, 2340});
     view.setDesignResolution({480, 854}, ResolutionPolicy::FixedWidth);
-    view.setFrameSize({960, 2000});
-    EXPECT_EQ(view.getDesignResolution(), Size(480, 1000));
+    view.setFrameSize({1366, 520});  // maximised
+    EXPECT_EQ(view.getDesignResolution(), Size(480, 1040));
+    EXPECT_EQ(view.getViewportInPixels(), Rect(563, 0, 240, 520));
     view.setFrameSize({0, 0});  // minimised
-    EXPECT_EQ(view.getFrameSize(), Size(960, 2000));
+    EXPECT_EQ(view.getFrameSize(), Size(1366, 520));
 }
 
 TEST(View, ConvertsBetweenPixelsAndDesignUnits) {
