@@ -1,6 +1,8 @@
 #pragma once
 
 #include <functional>
+#include <optional>
+#include <string>
 #include <vector>
 
 #include "zokCore/component/SingletonT.h"
@@ -28,15 +30,26 @@ public:
     // What answers a purchase or a claim comes at once. Only under a tutorial, whose hand would
     // point at it, it waits.
     void answer(std::function<void()> open);
+    // What a pop-up brings along comes over it when nothing else goes on, or never, when the pop-up
+    // has gone by then.
+    void openOver(const std::string& popUp, const std::string& news,
+                  float deafSeconds = kDeafSeconds);
     // The reminder that boxes wait to be opened. It also comes with the menu, but after its first
     // time only when more have come.
     void remindOfBoxes();
     bool hasNewBoxes() const;
 
-    // For what comes without a tap: a finger that was meant for something else does not hit it.
-    static void openUnasked(const std::function<void()>& open, float deafSeconds = 0.4f);
+    // For what comes without a tap: a finger or a back key that was meant for something else does
+    // not hit it.
+    static void openUnasked(const std::function<void()>& open, float deafSeconds = kDeafSeconds);
 
 private:
+    static constexpr float kDeafSeconds = 0.4f;
+
+    struct Companion {
+        std::string popUp, news;
+        float deafSeconds;
+    };
     struct Row;
     static const Row kRows[];
 
@@ -45,6 +58,7 @@ private:
     // Of the boxes that have come in this run.
     int boxesAtBegin_ = 0, boxesTold_ = -1;
     std::vector<std::function<void()>> answers_;
+    std::optional<Companion> companion_;
 };
 
 inline MapNews& mapNews() {

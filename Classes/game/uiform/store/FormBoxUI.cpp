@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/service/KeyValueStore.h"
+#include "game/uiform/front/MapNews.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
 
@@ -97,7 +98,8 @@ void FormBoxUI::offerLegendaryPack() {
     const KeyValueStore::Hold together;
     player().setFirstShowLPack(false);
     player().legendaryPack.begin();
-    postTask([] { popUp("2999bao"); });
+    // Who meets it has just come to the store, and aims at nothing there yet.
+    mapNews().openOver(getFormName(), "2999bao", 0.3f);
 }
 
 void FormBoxUI::showBalances() {
