@@ -32,7 +32,7 @@ struct MapNews::Row {
 
 namespace {
 
-// So long nothing may have gone on: what a tap opens comes a frame after it.
+// So long nothing may have gone on: what a tap or a closed pop-up leads to comes a frame later.
 constexpr float kQuiet = 0.5f;
 constexpr float kPanelRest = 0.5f;
 
@@ -248,9 +248,11 @@ void MapNews::update(float seconds, const FormMainMenuUI& menu) {
     const unsigned framesSinceTouch =
         director.getTotalFrames() - director.getView()->getLastTouchFrame();
     if (companion_ && !forms().isPopUpFormExit(companion_->popUp)) companion_.reset();
+    const bool hasClosed = topPopUp_ && !forms().isPopUp(topPopUp_);
+    topPopUp_ = forms().getTopPopUpForm();
     menuSeconds_ += seconds;
     quietSeconds_ += seconds;
-    if (framesSinceTouch <= 1 || tutorials().isRunning() || menu.areStarsFlying() ||
+    if (framesSinceTouch <= 1 || hasClosed || tutorials().isRunning() || menu.areStarsFlying() ||
         director.isSceneChanging()) {
         quietSeconds_ = 0;
     }

@@ -7,6 +7,10 @@
 
 #include "zokCore/component/SingletonT.h"
 
+namespace cc {
+class UIBase;
+}
+
 namespace zok {
 
 class FormMainMenuUI;
@@ -53,8 +57,9 @@ private:
     struct Row;
     static const Row kRows[];
 
-    float menuSeconds_ = 0;   // since the menu has come
-    float quietSeconds_ = 0;  // in which nothing has gone on but pop-ups
+    float menuSeconds_ = 0;                 // since the menu has come
+    float quietSeconds_ = 0;                // in which nothing has gone on; a pop-up may lie there
+    const cc::UIBase* topPopUp_ = nullptr;  // of the last frame; only compared
     // Of the boxes that have come in this run.
     int boxesAtBegin_ = 0, boxesTold_ = -1;
     std::vector<std::function<void()>> answers_;
