@@ -228,6 +228,20 @@ TEST_F(MapNewsTest, AFingerKeepsTheNewsBackAndDoesNotHitThem) {
     EXPECT_TRUE(signIn());
 }
 
+// The key is no touch, and the lesson begins in the second frame after the form has gone.
+TEST_F(MapNewsTest, ALessonThatFollowsAFormComesBeforeTheNextNewsAlsoByTheBackKey) {
+    for (const int seen : {3, 4}) player().setIsLevelTeached(seen);
+    zok::lastResult().level = 2;
+    enter(2);
+    popUp("setting");
+    frames(60);
+    player().dailyRewardPending = true;
+    player().goBack();
+    frames(60);
+    EXPECT_EQ(tutorials().teachIndex(), 6);
+    EXPECT_EQ(topFormName(), "");
+}
+
 TEST_F(MapNewsTest, WhatAPopUpBringsAlongComesWhenNobodyTapsAndIsNotSentAwayUnseen) {
     enter(25);
     rankedPvp().setPvp3Win(3);
