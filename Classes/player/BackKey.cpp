@@ -23,6 +23,8 @@ bool BackKey::isBackKey(int key) {
 void BackKey::goBack() {
     if (isUIOutActionRunning) return;
     if (const cc::UIBase* form = forms().getTopPopUpForm()) {
+        // It rests for a moment, as the key was meant for what was there before.
+        if (!form->isTouchEnable()) return;
         uiKeyBackTargetName = form->getElementName();
         callUIKeyBackFunction();
     } else {

@@ -6,6 +6,7 @@
 #include "nodes/models/Player.h"
 #include "player/GameData.h"
 #include "zokCore/component/UIManager.h"
+#include "zokCore/component/teach/TeachManager.h"
 
 namespace zok {
 
@@ -13,11 +14,17 @@ bool GameScene::init() {
     if (!initWithForm("battle_ui")) return false;
     addChild(GameLayer::create());
     listenToReleasedKeys([](int key) {
-        if (BackKey::isBackKey(key)) return pauseBattle();
+        if (BackKey::isBackKey(key)) return goBack();
         Player* plane = GameLayer::currentPlayer();
         if (key == engine::key::kBomb && plane) plane->useBomb();
     });
     return true;
+}
+
+// What lies over the battle closes as it does in the menu.
+void GameScene::goBack() {
+    if (!forms().isPopUpFormExit()) return pauseBattle();
+    if (!tutorials().isRunning()) player().goBack();
 }
 
 void GameScene::pauseBattle() {

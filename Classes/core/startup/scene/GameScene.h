@@ -10,6 +10,7 @@ public:
     bool init() override;
 
 private:
+    static void goBack();
     static void pauseBattle();
 };
 

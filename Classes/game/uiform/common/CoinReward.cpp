@@ -39,8 +39,13 @@ void CoinReward::offerDouble(const VideoOffer::Controls& controls, const char* v
 
 void CoinReward::showTip() {
     if (beforeTip) beforeTip();
-    if (auto* tip = popUp<FormTipsUI>(kTip))
-        tip->whenDeclined = form_->whileAlive([this] { take(); });
+    auto* tip = popUp<FormTipsUI>(kTip);
+    if (!tip) return;
+    tip->whenDeclined = form_->whileAlive([this] { take(); });
+    // Who leaves it by the back key has decided nothing.
+    tip->exiting += form_->whileAlive([this](cc::UIBase*) {
+        if (!isTaken_) video_.renew();
+    });
 }
 
 void CoinReward::doubleFor(MovieType kind) {

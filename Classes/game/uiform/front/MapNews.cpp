@@ -27,12 +27,12 @@ struct MapNews::Row {
     bool (*hasRoom)(const FormMainMenuUI&) = [](const FormMainMenuUI& menu) {
         return menu.isMapInFront() && !forms().isPopUpFormExit();
     };
-    float deafSeconds = 0.4f;
+    float deafSeconds = kDeafSeconds;
 };
 
 namespace {
 
-// So long nothing may have gone on: what a tap opens comes a frame after it.
+// So long nothing may have gone on: what a tap or a closed pop-up leads to comes a frame later.
 constexpr float kQuiet = 0.5f;
 constexpr float kPanelRest = 0.5f;
 
@@ -40,6 +40,11 @@ constexpr int kPropsTutorial = 2, kHeroMapTutorial = 0;
 constexpr int kGiftedProps = 5;  // of each kind
 constexpr int kSignInAbove = 4, kFirstPropsLevel = 5, kNewcomerLevel = 6, kMatchesLevel = 21,
               kValuePackLevel = 22, kHeroMapLevel = 31;
+
+bool isInFront(const std::string& popUp) {
+    const cc::UIBase* top = forms().getTopPopUpForm();
+    return top && top->getFormName() == popUp && !top->isClosing();
+}
 
 // --- what a level brings, once
 
@@ -111,7 +116,7 @@ void teach() {
 
 bool isPlaneGiftDue() {
     const int plane = player().planeGiftId();
-    return plane >= 0 && !player().getPlaneGiftIsPop(plane);
+    return plane >= 0 && !player().getPlaneGiftIsPop(plane) && !player().getPlaneGiftIsBuy(plane);
 }
 
 void showPlaneGift() {
@@ -128,9 +133,8 @@ void showWingmanGift() {
 
 // The panel in which the player logs in may lie below, with the notice that he has.
 bool hasRoomForQuestion(const FormMainMenuUI&) {
-    if (!forms().isPopUpFormExit()) return true;
-    const std::string& top = forms().getTopPopUpForm()->getFormName();
-    return top == "cloud" || (top == "tan_tips1" && forms().isPopUpFormExit("cloud"));
+    return !forms().isPopUpFormExit() || isInFront("cloud") ||
+           (isInFront("tan_tips1") && forms().isPopUpFormExit("cloud"));
 }
 
 void askAboutCloudSave() {
@@ -243,9 +247,12 @@ void MapNews::update(float seconds, const FormMainMenuUI& menu) {
     const Director& director = Director::get();
     const unsigned framesSinceTouch =
         director.getTotalFrames() - director.getView()->getLastTouchFrame();
+    if (companion_ && !forms().isPopUpFormExit(companion_->popUp)) companion_.reset();
+    const bool hasClosed = topPopUp_ && !forms().isPopUp(topPopUp_);
+    topPopUp_ = forms().getTopPopUpForm();
     menuSeconds_ += seconds;
     quietSeconds_ += seconds;
-    if (framesSinceTouch <= 1 || tutorials().isRunning() || menu.areStarsFlying() ||
+    if (framesSinceTouch <= 1 || hasClosed || tutorials().isRunning() || menu.areStarsFlying() ||
         director.isSceneChanging()) {
         quietSeconds_ = 0;
     }
@@ -254,6 +261,10 @@ void MapNews::update(float seconds, const FormMainMenuUI& menu) {
     if (!answers_.empty()) {
         for (const auto& open : std::exchange(answers_, {})) openUnasked(open);
         return;
+    }
+    if (companion_ && isInFront(companion_->popUp)) {
+        const Companion next = *std::exchange(companion_, {});
+        return openUnasked([&next] { popUp(next.news); }, next.deafSeconds);
     }
     for (const Row& row : kRows) {
         if (!row.isDue() || !row.hasRoom(menu)) continue;
@@ -286,6 +297,10 @@ void MapNews::bringLevel(int level) {
 void MapNews::answer(std::function<void()> open) {
     if (tutorials().isRunning()) return answers_.push_back(std::move(open));
     open();
+}
+
+void MapNews::openOver(const std::string& popUp, const std::string& news, float deafSeconds) {
+    companion_ = {popUp, news, deafSeconds};
 }
 
 void MapNews::remindOfBoxes() {

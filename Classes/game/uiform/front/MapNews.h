@@ -1,9 +1,15 @@
 #pragma once
 
 #include <functional>
+#include <optional>
+#include <string>
 #include <vector>
 
 #include "zokCore/component/SingletonT.h"
+
+namespace cc {
+class UIBase;
+}
 
 namespace zok {
 
@@ -28,23 +34,36 @@ public:
     // What answers a purchase or a claim comes at once. Only under a tutorial, whose hand would
     // point at it, it waits.
     void answer(std::function<void()> open);
+    // What a pop-up brings along comes over it when nothing else goes on, or never, when the pop-up
+    // has gone by then.
+    void openOver(const std::string& popUp, const std::string& news,
+                  float deafSeconds = kDeafSeconds);
     // The reminder that boxes wait to be opened. It also comes with the menu, but after its first
     // time only when more have come.
     void remindOfBoxes();
     bool hasNewBoxes() const;
 
-    // For what comes without a tap: a finger that was meant for something else does not hit it.
-    static void openUnasked(const std::function<void()>& open, float deafSeconds = 0.4f);
+    // For what comes without a tap: a finger or a back key that was meant for something else does
+    // not hit it.
+    static void openUnasked(const std::function<void()>& open, float deafSeconds = kDeafSeconds);
 
 private:
+    static constexpr float kDeafSeconds = 0.4f;
+
+    struct Companion {
+        std::string popUp, news;
+        float deafSeconds;
+    };
     struct Row;
     static const Row kRows[];
 
-    float menuSeconds_ = 0;   // since the menu has come
-    float quietSeconds_ = 0;  // in which nothing has gone on but pop-ups
+    float menuSeconds_ = 0;                 // since the menu has come
+    float quietSeconds_ = 0;                // in which nothing has gone on; a pop-up may lie there
+    const cc::UIBase* topPopUp_ = nullptr;  // of the last frame; only compared
     // Of the boxes that have come in this run.
     int boxesAtBegin_ = 0, boxesTold_ = -1;
     std::vector<std::function<void()>> answers_;
+    std::optional<Companion> companion_;
 };
 
 inline MapNews& mapNews() {

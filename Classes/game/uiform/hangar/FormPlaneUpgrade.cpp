@@ -27,8 +27,6 @@ constexpr float kPlaneScale = 0.75f;
 // Each fire level above that of a new plane lights one of six pips.
 constexpr int kFirstFireLevel = 3, kFirstPip = 12, kPips = 6;
 
-constexpr float kPauseBetweenCurrencies = 0.5f;  // seconds without a tap
-
 // The controls of a stat.
 struct Section {
     const char *value, *gauge, *button, *price;
@@ -149,23 +147,13 @@ void FormPlaneUpgrade::refreshBar(PlaneStat::Kind kind) {
 }
 
 void FormPlaneUpgrade::buy(PlaneStat::Kind kind) {
-    if (!keepsCurrency(kind)) return;
+    if (!taps_[kind].mayGoOnWith(PlaneStat(kind, plane_).getPrice().currency)) return;
     if (PlaneStat(kind, plane_).buy()) {
         showSpine(kUpgradeBurst);
         showValueSpine(kind);
         announceUpgrade();
     }
     refresh();
-}
-
-// Who buys one level after the other for coins does not mean to go on with jewels.
-bool FormPlaneUpgrade::keepsCurrency(PlaneStat::Kind kind) {
-    const int currency = PlaneStat(kind, plane_).getPrice().currency;
-    std::optional<int>& tapped = tappedCurrencies_[kind];
-    if (!tapped) tapped = currency;
-    const auto rest = [&tapped](float) { tapped.reset(); };
-    scheduleOnce("rest of stat " + std::to_string(kind), rest, kPauseBetweenCurrencies);
-    return tapped == currency;
 }
 
 // --- the advance

@@ -1,8 +1,8 @@
 #pragma once
 
 #include <array>
-#include <optional>
 
+#include "game/uiform/common/TapRun.h"
 #include "game/uiform/hangar/GradedBox.h"
 #include "game/uiform/hangar/HangarForm.h"
 #include "game/uiform/hangar/PlaneStat.h"
@@ -30,7 +30,6 @@ private:
     void refreshSection(PlaneStat::Kind kind);
     void refreshBar(PlaneStat::Kind kind);
     void buy(PlaneStat::Kind kind);
-    bool keepsCurrency(PlaneStat::Kind kind);
 
     // --- the advance
     void refreshAdvance();
@@ -48,8 +47,7 @@ private:
     std::string limitText_;  // with "%d" for the level that opens an upgrade
     GradedBox badge_;
     bool hasFragmentIcon_ = false;
-    // What quick taps on a stat pay with; nothing after a pause.
-    std::array<std::optional<int>, PlaneStat::kKindCount> tappedCurrencies_;
+    std::array<TapRun, PlaneStat::kKindCount> taps_{TapRun(this), TapRun(this), TapRun(this)};
 };
 
 }  // namespace zok

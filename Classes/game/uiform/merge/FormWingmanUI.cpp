@@ -9,6 +9,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/service/KeyValueStore.h"
 #include "game/uiform/common/Tutorials.h"
+#include "game/uiform/front/MapNews.h"
 #include "game/uiform/merge/FormWmLuckyBxoUI.h"
 #include "game/uiform/merge/MergeWords.h"
 #include "player/WingmanManager.h"
@@ -76,8 +77,7 @@ void FormWingmanUI::update(float) {
 // --- coming and going
 
 void FormWingmanUI::offlineCoin() {
-    if (merge::payTimeAway() <= kShortAbsenceSeconds) return;
-    after(0.5f, [] { popUp("offline"); });
+    if (merge::payTimeAway() > kShortAbsenceSeconds) mapNews().openOver(getFormName(), "offline");
 }
 
 // For the record all of them fly at once, so that leaving now costs no flight.

@@ -10,6 +10,7 @@
 #include "game/uiform/common/BattlePlan.h"
 #include "game/uiform/common/Pilots.h"
 #include "game/uiform/common/Tutorials.h"
+#include "game/uiform/front/MapNews.h"
 #include "game/uiform/ranked/RankedForms.h"
 #include "game/uiform/ranked/RankedMatch.h"
 #include "game/uiform/store/FormShop.h"
@@ -174,7 +175,7 @@ void FormPvpUI::offerSupplyPack() {
     pvp.setPvp3Win(-kWinsForOffer);
     if (pvp.supplyPack.isOn()) return;
     pvp.supplyPack.begin();
-    postTask([] { popUp("supplypack"); });
+    mapNews().openOver(getFormName(), "supplypack");
 }
 
 void FormPvpUI::showSupplyPack() {

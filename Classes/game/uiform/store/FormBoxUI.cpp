@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/service/KeyValueStore.h"
+#include "game/uiform/front/MapNews.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
 
@@ -30,6 +31,8 @@ constexpr BoxKind kBoxKinds[] = {
 };
 
 constexpr int kDebrisForLegendaryPack = 25;
+// What a run of taps spends.
+constexpr int kMoney = 0;
 
 void buyForJewels(const BoxKind& box) {
     if (!money().decideJewel(box.jewels, true)) return;
@@ -62,15 +65,19 @@ FormBoxUI::FormBoxUI(Parameters&& parameters) {
     offerLegendaryPack();
 
     for (const BoxKind& box : kBoxKinds) {
-        const auto andRedraw = [this, &box](void (*deed)(const BoxKind&)) {
-            return [this, &box, deed] {
-                deed(box);
+        const auto sell = [this, &box](void (*buy)(const BoxKind&)) {
+            return [this, &box, buy] {
+                if (taps_.mayGoOnWith(kMoney)) buy(box);
                 showOpenButtons();
             };
         };
-        onTapPosted(box.jewelButton, andRedraw(buyForJewels));
-        onTap(box.coinButton, andRedraw(buyForCoins));
-        onTapPosted(box.openButton, andRedraw(open));
+        onTapPosted(box.jewelButton, sell(buyForJewels));
+        onTap(box.coinButton, sell(buyForCoins));
+        onTapPosted(box.openButton, [this, &box] {
+            open(box);
+            taps_.beginAfter(forms().findPopUp(box.opening));
+            showOpenButtons();
+        });
     }
 
     keepCurrent({"refershPropC"}, [this] { showOpenButtons(); });
@@ -91,7 +98,8 @@ void FormBoxUI::offerLegendaryPack() {
     const KeyValueStore::Hold together;
     player().setFirstShowLPack(false);
     player().legendaryPack.begin();
-    postTask([] { popUp("2999bao"); });
+    // Who meets it has just come to the store, and aims at nothing there yet.
+    mapNews().openOver(getFormName(), "2999bao", 0.3f);
 }
 
 void FormBoxUI::showBalances() {

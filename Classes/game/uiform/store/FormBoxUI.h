@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/uiform/common/TapRun.h"
 #include "zokCore/component/ui/UICustomBase.h"
 
 namespace zok {
@@ -16,6 +17,8 @@ private:
     void showBalances();
     void showCounts();
     void showOpenButtons();
+
+    TapRun taps_{this};
 };
 
 }  // namespace zok

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "game/uiform/common/TapRun.h"
 #include "zokCore/component/ui/UICustomBase.h"
 
 namespace cc {
@@ -55,8 +56,6 @@ private:
     void insertBox(int index);
     void showNormalBox();
     void showEpicBox();
-    void restAfterPrizes();
-    void rest();
     void takeNormalBox();
     void takeEpicBox();
     void grantFreeBox();
@@ -83,7 +82,7 @@ private:
 
     BoxState normalBoxState_ = kForJewels;
     BoxState epicBoxState_ = kForJewels;
-    bool isResting_ = false;  // no box is sold
+    TapRun taps_{this};  // on the boxes
     bool isDailyBoxReady_ = false;
 };
 

@@ -23,7 +23,6 @@ struct BoxKind {
 constexpr BoxKind kNormalBox{1, 10};
 constexpr BoxKind kEpicBox{3, 20};
 constexpr int kSecondsToFreeBox = 86400;
-constexpr float kPauseBeforeJewels = 0.5f;  // seconds without a tap
 
 void open(const BoxKind& box) {
     FormShop::popShowGoodsForm(box.prizes);
@@ -59,11 +58,11 @@ void FormShop::insertBox(int index) {
     }
     boxes_->onTap("or84", [this] {
         takeNormalBox();
-        restAfterPrizes();
+        taps_.beginAfter(forms().findPopUp("get_ban"));
     });
     boxes_->onTap("or85", [this] {
         takeEpicBox();
-        restAfterPrizes();
+        taps_.beginAfter(forms().findPopUp("get_ban"));
     });
 
     const auto showBoth = [this] {
@@ -102,21 +101,8 @@ void FormShop::showEpicBox() {
     if (epicBoxState_ == kOwned) boxes_->setText("tb92", Tools::fraction(1, owned));
 }
 
-// Who taps his way through the prizes does not mean to buy another box.
-void FormShop::restAfterPrizes() {
-    if (UIBase* prizes = forms().findPopUp("get_ban")) {
-        prizes->exiting += whileAlive([this](UIBase*) { rest(); });
-    }
-}
-
-void FormShop::rest() {
-    isResting_ = true;
-    scheduleOnce(
-        "rest", [this](float) { isResting_ = false; }, kPauseBeforeJewels);
-}
-
 void FormShop::takeNormalBox() {
-    if (normalBoxState_ == kForJewels && isResting_) return rest();
+    if (normalBoxState_ == kForJewels && !taps_.mayGoOnWith(kForJewels)) return;
     if (normalBoxState_ == kFreeForVideo) {
         return VideoOffer::play({kFreeBoxVideo, "action, video_rarechest"});
     }
@@ -128,7 +114,7 @@ void FormShop::takeNormalBox() {
 }
 
 void FormShop::takeEpicBox() {
-    if (epicBoxState_ == kForJewels && isResting_) return rest();
+    if (epicBoxState_ == kForJewels && !taps_.mayGoOnWith(kForJewels)) return;
     const KeyValueStore::Hold together;
     if (epicBoxState_ == kForJewels) return buy(kEpicBox);
     open(kEpicBox);
@@ -141,7 +127,7 @@ void FormShop::grantFreeBox() {
     player().setWatchADCount(1);
     open(kNormalBox);
     player().setNormalBoxTime(engine::Clock::seconds());
-    restAfterPrizes();
+    taps_.beginAfter(forms().findPopUp("get_ban"));
     showNormalBox();
     // For the other shop.
     forms().callUIRefreshFunctions(true);

@@ -20,9 +20,9 @@ void TeachManager::runTeachByIndex(int tutorial, std::function<void()> whenSeen)
     if (!aboveForms) return;
     if (steps >= 0) setTeachEnd();
     // Nothing would ever end it.
-    whenSeen_ = std::move(whenSeen);
-    if (steps <= 0) return countAsSeen();
+    if (steps <= 0) return whenSeen ? whenSeen() : void();
 
+    whenSeen_ = std::move(whenSeen);
     teachIndex_ = tutorial;
     stepIndex_ = 0;
     teachLayer_ = UITeachLayerBase::create();

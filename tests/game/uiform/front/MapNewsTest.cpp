@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "data/RDAirIDData.h"
+#include "fightServer/PVEDataManager.h"
 #include "game/uiform/front/FormMainMenuUI.h"
 #include "player/WingmanManager.h"
 #include "tests/support/LevelMapStage.h"
@@ -225,6 +226,54 @@ TEST_F(MapNewsTest, AFingerKeepsTheNewsBackAndDoesNotHitThem) {
     EXPECT_FALSE(signIn());
     frames(10);
     EXPECT_TRUE(signIn());
+}
+
+// The key is no touch, and the lesson begins in the second frame after the form has gone.
+TEST_F(MapNewsTest, ALessonThatFollowsAFormComesBeforeTheNextNewsAlsoByTheBackKey) {
+    for (const int seen : {3, 4}) player().setIsLevelTeached(seen);
+    zok::lastResult().level = 2;
+    enter(2);
+    popUp("setting");
+    frames(60);
+    player().dailyRewardPending = true;
+    player().goBack();
+    frames(60);
+    EXPECT_EQ(tutorials().teachIndex(), 6);
+    EXPECT_EQ(topFormName(), "");
+}
+
+TEST_F(MapNewsTest, WhatAPopUpBringsAlongComesWhenNobodyTapsAndIsNotSentAwayUnseen) {
+    enter(25);
+    rankedPvp().setPvp3Win(3);
+    zok::lastResult().returnMark = zok::gameStateM::kFromPvpChest;
+    popUp("pvp_zhu");
+    for (int tap = 0; tap < 10; ++tap) {
+        view.touchBegin(0, {240, 1000});
+        view.touchEnd(0, {240, 1000});
+        frames(20);
+    }
+    EXPECT_EQ(topFormName(), "pvp_zhu");
+    frames(kQuiet);
+    ASSERT_EQ(topFormName(), "supplypack");
+
+    EXPECT_FALSE(popped("supplypack").isTouchEnable());
+    for (const bool isSeen : {false, true}) {
+        player().goBack();
+        frames(30);
+        EXPECT_EQ(topFormName(), isSeen ? "pvp_zhu" : "supplypack");
+    }
+}
+
+TEST_F(MapNewsTest, WhatAPopUpBringsAlongGoesWithIt) {
+    player().setTitanDebrisCount(25);
+    enter(25);
+    popUp("box");
+    frames(20);
+    removeAllPopUps();
+    popUp("luckybt");
+    frames(60);
+    EXPECT_EQ(topFormName(), "luckybt");
+    EXPECT_TRUE(player().legendaryPack.isOn()) << "the map has it";
 }
 
 TEST_F(MapNewsTest, AnswersWaitForTheEndOfATutorialOnly) {

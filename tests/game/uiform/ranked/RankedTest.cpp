@@ -336,10 +336,7 @@ TEST_F(Ranked, ThreeWinsOfferTheSupplyPackForEightHours) {
     pvp.setPvp3Win(5);
     lastResult().returnMark = gameStateM::kFromPvpChest;
     popUp("pvp_zhu");
-    frames(2);
-    ASSERT_EQ(top().getFormName(), "supplypack");
     EXPECT_EQ(pvp.pvp3Win(), 2);
-    tap("or3");
     EXPECT_TRUE(top().isShown("or91"));
 
     for (const bool isOver : {false, true}) {
