@@ -259,7 +259,7 @@ TEST_F(Ranked, ChestsByTierPlaceAndRoll) {
     const struct {
         int tier, place, roll;
         std::vector<int> amounts;
-    } kCases[] = {{2, 1, 24, {40, 2500, 1}}, {2, 1, 25, {40, 10, 1}},   {2, 1, 95, {40, 0, 0}},
+    } kCases[] = {{2, 1, 29, {40, 2500, 1}}, {2, 1, 30, {40, 10, 1}},   {2, 1, 100, {40, 0, 0}},
                   {2, 3, 39, {10, 500, 0}},  {3, 3, 40, {40, 2500, 0}}, {3, 6, 99, {10, 1, 0}},
                   {3, 0, 5, {0, 0, 0}}};
     for (const auto& row : kCases) {
