@@ -272,6 +272,19 @@ TEST_F(Ranked, ChestsByTierPlaceAndRoll) {
     }
 }
 
+TEST_F(Ranked, NoPlaceInAChestStaysEmpty) {
+    for (const int tier : {0, 3}) {
+        for (int place = 1; place <= 6; ++place) {
+            for (int roll = 0; roll < 100; ++roll) {
+                const PvpChest chest = PvpChest::draw(tier, place, roll);
+                EXPECT_TRUE(chest.first && chest.second) << tier << " " << place << " " << roll;
+                EXPECT_EQ(chest.third != nullptr, place <= 2)
+                    << tier << " " << place << " " << roll;
+            }
+        }
+    }
+}
+
 TEST_F(Ranked, EachKindOfPrizeGoesToItsOwnStock) {
     const auto stocks = [this] {
         return std::vector{pvp.pvpCoin(),
