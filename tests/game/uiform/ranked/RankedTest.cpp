@@ -273,7 +273,7 @@ TEST_F(Ranked, ChestsByTierPlaceAndRoll) {
     const struct {
         int tier, place, roll;
         std::vector<int> amounts;
-    } kCases[] = {{2, 1, 24, {40, 2500, 1}}, {2, 1, 25, {40, 10, 1}},   {2, 1, 95, {40, 0, 0}},
+    } kCases[] = {{2, 1, 29, {40, 2500, 1}}, {2, 1, 30, {40, 10, 1}},   {2, 1, 100, {40, 0, 0}},
                   {2, 3, 39, {10, 500, 0}},  {3, 3, 40, {40, 2500, 0}}, {3, 6, 99, {10, 1, 0}},
                   {3, 0, 5, {0, 0, 0}}};
     for (const auto& row : kCases) {
@@ -283,6 +283,19 @@ TEST_F(Ranked, ChestsByTierPlaceAndRoll) {
             amounts.push_back(prize ? prize->typeAmount : 0);
         }
         EXPECT_EQ(amounts, row.amounts) << row.place << " " << row.roll;
+    }
+}
+
+TEST_F(Ranked, NoPlaceInAChestStaysEmpty) {
+    for (const int tier : {0, 3}) {
+        for (int place = 1; place <= 6; ++place) {
+            for (int roll = 0; roll < 100; ++roll) {
+                const PvpChest chest = PvpChest::draw(tier, place, roll);
+                EXPECT_TRUE(chest.first && chest.second) << tier << " " << place << " " << roll;
+                EXPECT_EQ(chest.third != nullptr, place <= 2)
+                    << tier << " " << place << " " << roll;
+            }
+        }
     }
 }
 
