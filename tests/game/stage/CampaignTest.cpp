@@ -1,4 +1,5 @@
 #include <map>
+#include <set>
 
 #include "data/StageTables.h"
 #include "game/stage/Boss.h"
@@ -93,6 +94,34 @@ INSTANTIATE_TEST_SUITE_P(Shares, EveryWaveTest,
                              return std::to_string(info.param.height) + "_" +
                                     std::to_string(info.param.first);
                          });
+
+using EnemyPlacesTest = Battle;
+
+// Those of a rift come out of it wherever it is.
+TEST_F(EnemyPlacesTest, LieOutOfSightOnTheTallestScreen) {
+    constexpr int kEnemyAi = 57;
+    const float top = 1040 - (1040 - 854) / 4.0f - 30;  // of an enemy without an offset
+    std::set<int> scenes;
+    for (int wave = 0; wave < the<zok::RDWaveData>().count(); ++wave) {
+        scenes.insert(the<zok::RDWaveData>().getId(wave));
+    }
+    auto& objects = the<cc::SceneDataManager>();
+    for (const int scene : scenes) {
+        objects.initWithSceneID(scene);
+        for (int object = 0; object < objects.getObjectCount(); ++object) {
+            const auto field = [&](int number) {
+                return objects.getObjectBaseInfo(object, number);
+            };
+            using namespace zok::field;
+            if (objects.getObjectClassAIID(field(kClass)) != kEnemyAi || field(kLair) != 0)
+                continue;
+            const Vec2 place(float(field(kX) - 480), top + float(field(kSpawnOffset)));
+            EXPECT_FALSE(Rect(0, 0, 480, 1040).contains(place))
+                << "scene " << scene << ", object " << object << " at " << place.x << " "
+                << place.y;
+        }
+    }
+}
 
 class PlaneChangesTest : public Battle {
 protected:

@@ -8,7 +8,7 @@ namespace assetc {
 
 namespace {
 
-constexpr int kAboveScreen = 100;  // where enemies appear, so that they fly in
+constexpr int kAboveScreen = 100;  // where enemies appear, so that they fly in; large ones higher
 
 // `first` is the number of the first choice.
 int choice(const Table::Row& row, const char* column, const std::vector<std::string>& choices,
@@ -81,7 +81,6 @@ std::map<std::string, SceneObject> readEnemies(Workshop& workshop) {
         SceneObject enemy = makeSceneObject(kEnemyClass, 0, 0);
         enemy[kGroup] = workshop.names.find("emitter group", row["enemy"], row.place());
         workshop.names.add("enemy", row["enemy"], enemy[kGroup], row.place());
-        enemy[kOffset] = kAboveScreen;
         enemy[kExplosion] = choice(row, "explosion", {"large", "small", "none"}, 0, problems);
         if (!row["drop"].empty()) {
             constexpr int kDrops[] = {1, 2, 3, 12};
@@ -92,6 +91,7 @@ std::map<std::string, SceneObject> readEnemies(Workshop& workshop) {
         enemy[kJewels] = row.number("jewels", 0, problems);
         enemy[kLargeJewels] = row.number("large jewels", 0, problems);
         enemy[kScale] = row.number("scale", 100, problems);
+        enemy[kOffset] = kAboveScreen * enemy[kScale] / 100;
         enemy[kFireChance] = row.number("shoots", 100, problems);
         enemy[kBars] = 1;
         if (!row["dive"].empty()) {

@@ -20,13 +20,25 @@ constexpr int kTallestScreen = 1040;  // what lies lower than this above the sta
 constexpr int kScrollPerSecond = 90;
 constexpr int kMostObjects = 200;  // the battle has a mark for each
 
-constexpr int kEntryHeight = 824;     // on a screen of 854, of an enemy without an offset
+constexpr int kEntryHeight = 824;  // on a screen of 854, of an enemy without an offset
+// On the tallest screen enemies appear so much lower under its upper edge, and so much higher over
+// its lower one.
+constexpr int kNearerToTop = (kTallestScreen - 854) / 4;
+constexpr int kFurtherFromFoot = kTallestScreen - 854 - kNearerToTop;
 constexpr int kRoomBeforeScript = 8;  // units, so that no screen of the wave below reaches it
 
 constexpr int kCameraBeforeBoss = 4;  // clears the field when its enemies are gone
 
 int scrolledIn(double seconds) {
     return static_cast<int>(std::lround(seconds * kScrollPerSecond));
+}
+
+// Who is placed above or below the screen is out of sight on tall ones, too. Those who come from
+// the side keep their height.
+int offsetOutOfSight(int offset, int x) {
+    if (x < 0 || x > 480) return offset;
+    if (offset > 0) return offset + kNearerToTop;
+    return offset < -kEntryHeight ? offset - kFurtherFromFoot : offset;
 }
 
 // A lair counts as gone with its first monster, so its camera must come when the last one is out
@@ -176,6 +188,7 @@ int SceneMaker::addEnemies(const rapidjson::Value& group, int bottom) {
         for (const int x : together) {
             SceneObject object = *enemy;
             object[kX] = (kSceneWidth - 480) / 2 + x;
+            if (group.HasMember("y")) object[kOffset] = offsetOutOfSight(object[kOffset], x);
             object[kY] = appears + object[kOffset];
             objects_.push_back(object);
             top = std::min(top, appears - scrolledIn(secondsAtWork(object)));
