@@ -3,6 +3,7 @@
 #include <cstdlib>
 #include <map>
 #include <new>
+#include <string>
 
 #include "engine/service/Files.h"
 #include "tests/bench/Bench.h"
@@ -21,8 +22,8 @@ public:
         for (const Run& run : runs) {
             if (run.run_type != Run::RT_Iteration) continue;
             Run& best = lines_.try_emplace(run.family_index, run).first->second;
-            if (best.error_occurred) continue;
-            if (run.error_occurred || timeOf(run) < timeOf(best)) best = run;
+            if (!failureOf(best).empty()) continue;
+            if (!failureOf(run).empty() || timeOf(run) < timeOf(best)) best = run;
         }
     }
 
@@ -30,8 +31,8 @@ public:
         std::printf("%-78s %10s %12s\n", "the best of all runs", "ms", "allocations");
         for (const auto& [index, run] : lines_) {
             std::printf("%-78s", run.run_name.function_name.c_str());
-            if (run.error_occurred) {
-                std::printf(" %s\n", run.error_message.c_str());
+            if (const std::string failure = failureOf(run); !failure.empty()) {
+                std::printf(" %s\n", failure.c_str());
                 continue;
             }
             std::printf(" %10.3f", timeOf(run));
@@ -42,6 +43,16 @@ public:
     }
 
 private:
+    // Empty when the run was sound. The library's versions have two names for it.
+    template <typename AnyRun>
+    static auto failureOf(const AnyRun& run) -> decltype(run.error_message) {
+        return run.error_message;
+    }
+    template <typename AnyRun>
+    static auto failureOf(const AnyRun& run) -> decltype(run.skip_message) {
+        return run.skip_message;
+    }
+
     static double timeOf(const Run& run) {
         const bool wallClock = !run.run_name.time_type.empty();
         return wallClock ? run.GetAdjustedRealTime() : run.GetAdjustedCPUTime();
