@@ -129,7 +129,7 @@ void DataServerManager::compareWith(const std::string& cloudText) {
     if (hasCopy) {
         const StorageDataKit copy = parseUserDefaultInfo(cloudText);
         if (mustAskAbout(copy, purpose)) return raiseQuestion(copy);
-        if (isOwnProgress(copy)) note(userId_, copy.time);
+        if (isOwner() || isOwnProgress(copy)) note(userId_, copy.time);
     }
     stage_ = Stage::Compared;
     if (purpose != Purpose::Look) waitingUploads_.push_back(nullptr);
@@ -206,10 +206,10 @@ void DataServerManager::syncCloudToLocal() {
 
 void DataServerManager::syncLocalToCloud(Done done) {
     if (stage_ == Stage::LoggedOut) return;
-    if (stage_ == Stage::Compared) return push(std::move(done));
     hasKept_ = false;
     waitingUploads_.push_back(std::move(done));
-    if (stage_ == Stage::Failed) read(purpose_);
+    // Another device may have gone on since the last reading.
+    if (stage_ == Stage::Compared || stage_ == Stage::Failed) read(purpose_);
 }
 
 void DataServerManager::syncAfterBattle() {

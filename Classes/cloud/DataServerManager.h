@@ -56,9 +56,9 @@ public:
 
     // --- from one side to the other
 
-    // As the player asks for it. It waits for the copy that is being read, and for the answer to
-    // the question, and fails when that copy cannot be reached. Dropped, and `done` is not called,
-    // while nobody is logged in.
+    // As the player asks for it. The copy is read before; if there is a question about it, the
+    // upload waits for the answer. Fails when the copy cannot be reached. Dropped, and `done` is not
+    // called, while nobody is logged in.
     void syncLocalToCloud(Done done);
     // The same unasked.
     void syncAfterBattle();

@@ -4,6 +4,7 @@
 #include "core/startup/RuntimeConfigManager.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
+#include "engine/service/KeyValueStore.h"
 #include "platform/ADs.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
@@ -242,6 +243,28 @@ TEST_F(DataServerManagerTest, ANewerCopyOfAnotherPhoneStaysHoweverFewBattlesItHa
     cloudHolds(2, 1700000090);
     EXPECT_FALSE(battlePushes());
     EXPECT_TRUE(cloudSave().hasQuestion());
+}
+
+// As older versions left it: nothing says when the copy was saved.
+TEST_F(DataServerManagerTest, ACopyFromBeforeTheMomentsWereNotedStaysKnownWhenAnUploadIsLost) {
+    KeyValueStore::get().setBool("id_account7_registered", true);
+    hostKnows("account7");
+    cloudHolds(5, 1600000000);
+    service.fail("setUserData");
+    EXPECT_TRUE(battlePushes());
+    EXPECT_TRUE(battlePushes());
+    EXPECT_FALSE(cloudSave().hasQuestion());
+}
+
+TEST_F(DataServerManagerTest, AnUploadLooksWhatAnotherPhoneHasSavedMeanwhile) {
+    cloudHolds("null");
+    logIn("account7");
+    service.asked();
+    cloudHolds(3, 1700000060);
+    cloudSave().syncLocalToCloud(nullptr);
+    EXPECT_FALSE(hasPushed());
+    keep();
+    EXPECT_TRUE(hasPushed()) << "the player has asked for it";
 }
 
 TEST_F(DataServerManagerTest, NobodyHasToChooseBetweenEqualSaves) {
