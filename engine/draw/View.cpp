@@ -1,6 +1,7 @@
 #include "engine/draw/View.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "engine/input/EventDispatcher.h"
@@ -31,7 +32,10 @@ void View::fitIntoFrame() {
 }
 
 Rect View::getViewportInPixels() const {
-    return {offset_, getDesignResolution() * scale_};
+    const Size size = getDesignResolution() * scale_;
+    const float left = std::round(offset_.x), bottom = std::round(offset_.y);
+    return {left, bottom, std::round(offset_.x + size.width) - left,
+            std::round(offset_.y + size.height) - bottom};
 }
 
 Vec2 View::frameToView(Vec2 pixel) const {

@@ -31,7 +31,7 @@ public:
     // After the policy; the frame size until a design resolution is set.
     Size getDesignResolution() const { return hasDesign_ ? reported_ : frame_; }
     float getScale() const { return scale_; }
-    // In pixels, from the lower left corner of the frame.
+    // From the lower left corner of the frame. Whole pixels: a part of one would stay dark.
     Rect getViewportInPixels() const;
     // In design units; its origin is (0, 0).
     Rect getViewport() const { return {{}, getDesignResolution()}; }

@@ -16,9 +16,9 @@ TEST(View, FitsTheDesignIntoTheFrame) {
         Rect viewport;
     } kRows[] = {
         {{480, 854}, kShowAll, 1, {480, 854}, {0, 0, 480, 854}},
-        {{1080, 1920}, kShowAll, 2.2482f, {480, 854}, {0.42f, 0, 1079.16f, 1920}},
+        {{1080, 1920}, kShowAll, 2.2482f, {480, 854}, {0, 0, 1080, 1920}},
         {{1080, 2340}, kFixedWidth, 2.25f, {480, 1040}, {0, 0, 1080, 2340}},
-        {{1536, 2048}, kShowAll, 2.3981f, {480, 854}, {192.45f, 0, 1151.10f, 2048}},
+        {{1536, 2048}, kShowAll, 2.3981f, {480, 854}, {192, 0, 1152, 2048}},
     };
     for (const auto& row : kRows) {
         View view("", row.frame);
@@ -27,11 +27,15 @@ TEST(View, FitsTheDesignIntoTheFrame) {
         EXPECT_NEAR(view.getScale(), row.scale, 1e-4f);
         EXPECT_EQ(view.getDesignResolution(), row.reported);
         EXPECT_EQ(view.getViewport(), Rect({}, row.reported));
-        const Rect viewport = view.getViewportInPixels();
-        EXPECT_NEAR(viewport.minX(), row.viewport.minX(), 0.01f);
-        EXPECT_NEAR(viewport.minY(), row.viewport.minY(), 0.01f);
-        EXPECT_NEAR(viewport.size.width, row.viewport.size.width, 0.01f);
-        EXPECT_NEAR(viewport.size.height, row.viewport.size.height, 0.01f);
+        EXPECT_EQ(view.getViewportInPixels(), row.viewport);
+    }
+}
+
+TEST(View, LeavesNoDarkLineAtTheEdgesOfATallFrame) {
+    for (const Size frame : {Size(485, 864), Size(628, 1118), Size(944, 1680), Size(1170, 2532)}) {
+        View view("", frame);
+        view.setDesignResolution({480, 854}, ResolutionPolicy::FixedWidth);
+        EXPECT_EQ(view.getViewportInPixels(), Rect({}, frame));
     }
 }
 
