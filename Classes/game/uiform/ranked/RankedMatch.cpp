@@ -152,7 +152,8 @@ Factors estimateFactors(int row) {
         factors.finish = finishFactor(row);
     }
     factors.hit = snapHitFactor(divideOrOne(total, powered * factors.finish));
-    factors.finish = std::ceil(factors.finish * 10) / 10;
+    // Up to the next tenth, but not for a rounding error.
+    factors.finish = std::ceil(factors.finish * 10 - 0.001f) / 10;
     return factors;
 }
 

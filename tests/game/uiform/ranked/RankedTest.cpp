@@ -163,6 +163,11 @@ TEST_F(Ranked, TheDataCardEstimatesFactors) {
     const ranked::Factors own = ranked::estimateFactors(ranked::findOwnPlace() - 1);
     EXPECT_FLOAT_EQ(own.finish, 1.3f);
     EXPECT_FLOAT_EQ(own.hit, 1.1f);
+
+    flyOwn({500, 1225});
+    pvp.selfInfo->power = 5000;
+    pvp.matchDeathCount = 0;
+    EXPECT_FLOAT_EQ(ranked::estimateFactors(ranked::findOwnPlace() - 1).finish, 1.4f);
 }
 
 TEST_F(Ranked, DamagedOpponentsTouchOnlyTheirOwnRows) {
