@@ -297,8 +297,11 @@ TEST_F(CompilerTest, TheFirstSceneWithASkyShowsItForTheWholeBattle) {
                   "2 3,map/sky.png,no,reef,1\n3,map/sky.png,,,1\n");
     sources.write("scripts/begin.txt", "once\nset sky to 0 for the battle\nbegin the waves\n");
     sources.write("scripts/enter-scene.txt", "when sky = 0\nset sky to 1\nshow the sky\n");
-    sources.write("scenes/belt.json", R"({"sky": "reef", "waves": {
-"pair": {"enemies": [{"enemy": "dart", "x": 100}]}, "boss": {"script": "win"}}})");
+    const std::string levels = R"("levels": {
+"1": {"all": {"enemies": [{"enemy": "dart", "x": 100}]}},
+"2": {"all": {"enemies": [{"enemy": "dart", "x": 100}]}}}})";
+    sources.write("scenes/region.json",
+                  R"({"sky": "dusk", "later skies": {"2": "reef"}, )" + levels);
     ASSERT_THAT(sources.compile(), IsEmpty());
 
     zok::MapManager maps;
@@ -313,11 +316,11 @@ TEST_F(CompilerTest, TheFirstSceneWithASkyShowsItForTheWholeBattle) {
     EXPECT_THAT(tags(2), ElementsAre(1, -101, -102, -103));
     EXPECT_THAT(tags(3), ElementsAre(1, -101, -102, -103, 2));
 
-    // The scripts of scene 1, of which the first has one condition and three commands.
+    // The scripts of level 2, of which the first has one condition and three commands.
     cc::InputStream scripts = open("Scene/script.bin");
     std::vector<int> starts(size_t(scripts.ReadJInt16()) + 1);
     for (int& start : starts) start = scripts.ReadJInt32();
-    scripts.Skip(starts[1] + 4);
+    scripts.Skip(starts[4] + 4);
     scripts.Skip(scripts.ReadJInt32() + 2);
     scripts.ReadJInt32();
     ASSERT_EQ(scripts.ReadUInt8(), 3);
@@ -344,10 +347,14 @@ TEST_F(CompilerTest, TheFirstSceneWithASkyShowsItForTheWholeBattle) {
     sources.write("battle/backdrops.csv",
                   "map,picture,visible,skies,speed\n2,map/sky.png,,,1\n3,map/sky.png,,,1\n"
                   "2 3,map/sky.png,yes,dusk,1\n");
-    EXPECT_THAT(
-        sources.compile(),
-        ElementsAre(testing::HasSubstr("backdrops.csv:4: a layer of a sky is built invisible"),
-                    testing::HasSubstr("belt.json: there is no sky \"reef\"")));
+    sources.write(
+        "scenes/region.json",
+        "{\"sky\": \"dusk\", \"later skies\": {\"2\": \"reef\",\n\"3\": \"dusk\"}, " + levels);
+    EXPECT_THAT(sources.compile(),
+                testing::UnorderedElementsAre(
+                    testing::HasSubstr("backdrops.csv:4: a layer of a sky is built invisible"),
+                    testing::HasSubstr("region.json:2: no level here begins with this sky"),
+                    testing::HasSubstr("region.json: there is no sky \"reef\"")));
 }
 
 TEST_F(CompilerTest, TheLevelsOfARegionAreScenesInItsColours) {

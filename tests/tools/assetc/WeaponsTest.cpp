@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "engine/base/Log.h"
+#include "game/bullet/BulletEmitterGroup.h"
 #include "game/bullet/BulletManager.h"
 #include "tests/support/SmallSources.h"
 #include "tools/assetc/weapons/Phrases.h"
@@ -106,6 +107,33 @@ script swerve
     EXPECT_THAT(told(group.groupScripts[1]), ElementsAre("0=60 1-120 in 90 ease 2"));
     EXPECT_THAT(told(group.subs.at(1).scripts.at(0)),
                 ElementsAre("8-2 in 1 ease 0", "15=35 in 0 ease 1"));
+}
+
+TEST_F(WeaponsTest, AnEnemyShootsOnWhateverWayItsWaveSendsIt) {
+    sources.write("scenes/enemies.csv",
+                  "enemy,explosion,scale,ai,bars\nable,small,,,\nqueen,large,,guns,7\n");
+    sources.write("scenes/belt.json", R"({"waves": {
+"pair": {"enemies": [{"enemy": "able", "way": "down", "x": 240}]},
+"boss": {"enemies": [{"enemy": "queen", "x": 240}]}}})");
+    compile(kBody + std::string(R"(
+  follows sinks
+  at 80: start beam, x by 30
+  at 90: dive
+  gun beam: fires shot, speed 2, idle
+way down
+  follows sinks
+  follows sinks
+script sinks
+  at 1: y to -300 in 400 frames
+)"));
+    const BulletEmitterGroupM& sent = *weapons.getGroup(kFirstEnemy + 1);
+    ASSERT_EQ(sent.groupScripts.size(), 3u);
+    size_t starts = 0;
+    for (const BulletScriptGroupM& scripts : sent.groupScripts) {
+        ASSERT_EQ(scripts.scripts.size(), 1u);
+        starts += scripts.scripts[0].prop == BulletEmitterGroup::kActivateEmitter;
+    }
+    EXPECT_EQ(starts, 1u);
 }
 
 TEST(WeaponLevelsTest, ValuesStepThroughTheLevels) {

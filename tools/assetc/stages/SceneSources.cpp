@@ -142,8 +142,18 @@ void SceneSources::readFile(Workshop& workshop, const std::string& path) {
     Value* levels = objectIn(root, "levels");
     if (!levels) return add(baseName(path), objectIn(root, "waves"));
     scene.isLevel = true;
+    Value* laterSkies = objectIn(root, "later skies");
+    if (laterSkies) {
+        for (const auto& sky : laterSkies->GetObject()) {
+            if (levels->HasMember(sky.name)) continue;
+            workshop.problems.add(file->placeOf(sky.name), "no level here begins with this sky");
+        }
+    }
     for (const auto& level : levels->GetObject()) {
         const std::string number = level.name.GetString();
+        if (laterSkies && laterSkies->HasMember(number.c_str())) {
+            scene.sky = text(*file, *laterSkies, number.c_str(), workshop.problems);
+        }
         add("level-" + number, objectIn(*levels, number.c_str()));
     }
 }

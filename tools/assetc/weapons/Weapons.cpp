@@ -1,5 +1,6 @@
 #include "tools/assetc/weapons/Weapons.h"
 
+#include <algorithm>
 #include <deque>
 #include <utility>
 
@@ -98,7 +99,24 @@ private:
         for (const PhraseLine& child : moves.children) {
             if (!isPart(child)) line.children.push_back(child);
         }
+        if (!fliesOwnWay) keepActions(*model->second, line);
         enemies.emplace(name, &flights_.emplace_back(std::move(line)));
+    }
+
+    // A way of all takes the place of what moves the enemy, not of what starts its guns.
+    static void keepActions(const PhraseLine& enemy, PhraseLine& line) {
+        for (PhraseLine child : enemy.children) {
+            if (isPart(child) || child.keyword() == "follows") continue;
+            auto& changes = child.phrases;
+            changes.erase(std::remove_if(changes.begin(), changes.end(), movesGroup),
+                          changes.end());
+            if (!changes.empty()) line.children.push_back(child);
+        }
+    }
+
+    static bool movesGroup(const std::string& change) {
+        const std::string what = wordsOf(change).front();
+        return what == "x" || what == "y" || what == "heading" || what == "speed" || what == "dive";
     }
 
     // "dart/fly"
