@@ -138,10 +138,13 @@ int ECOManager::getAwardCoin(int level, int difficulty) const {
     const bool wonBefore = player().heroModeActive
                                ? level > zok::kLastHeroLevel || player().getHeroModeComplete(level)
                                : player().getIsPassLevelMode(level, difficulty);
-    const bool fourth = level % 4 == 0;
-    if (wonBefore) return (fourth ? 100 * level + 1400 : 40 * level + 460) / 8;
+    if (!wonBefore) return getFirstAwardCoin(level);
+    return (level % 4 == 0 ? 100 * level + 1400 : 40 * level + 460) / 8;
+}
+
+int ECOManager::getFirstAwardCoin(int level) {
     if (level == 1) return 1000;
-    return fourth ? 50 * level + 500 : 40 * level + 300;
+    return level % 4 == 0 ? 50 * level + 500 : 40 * level + 300;
 }
 
 void ECOManager::loadPaymentPriceInfo() {

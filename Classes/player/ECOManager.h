@@ -48,6 +48,7 @@ public:
 
     // The coins for a level that was just won; much less when it had been won before.
     int getAwardCoin(int level, int difficulty) const;
+    static int getFirstAwardCoin(int level);
     int lastRewardCoins = 0;  // of the last result, with all that multiplied them
 
     // What the store asks for its products, as the player reads it; empty when it is not known.

@@ -27,7 +27,7 @@ AveragePlayer AveragePlayer::at(int level) {
 }
 
 void AveragePlayer::win() {
-    coins.earned += money().getAwardCoin(level, 0) + kEnemiesInALevel;
+    coins.earned += ECOManager::getFirstAwardCoin(level) + kEnemiesInALevel;
     if (endsWithBoss(level)) coins.earned += kCoinsForABoss;
 
     const int starsBefore = stars();
