@@ -1,7 +1,9 @@
 #include "cloud/DataServerManager.h"
 
+#include <cstdlib>
 #include <utility>
 
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/service/Json.h"
 #include "engine/service/KeyValueStore.h"
@@ -119,6 +121,7 @@ void DataServerManager::failToRead() {
 void DataServerManager::compareWith(const std::string& cloudText) {
     const Purpose purpose = std::exchange(purpose_, Purpose::Look);
     const bool hasCopy = !isNothing(cloudText);
+    readAt_ = engine::Clock::seconds();
     if (hasCopy && !engine::parseJson(cloudText).isObject()) {
         // It may be a record all the same, which only the player himself replaces.
         stage_ = Stage::Failed;
@@ -205,10 +208,12 @@ void DataServerManager::syncCloudToLocal() {
 // --- uploads
 
 void DataServerManager::syncLocalToCloud(Done done) {
+    constexpr int kFreshSeconds = 60;  // later another device may have gone on
     if (stage_ == Stage::LoggedOut) return;
+    const bool isFresh = std::abs(engine::Clock::seconds() - readAt_) < kFreshSeconds;
+    if (stage_ == Stage::Compared && isFresh) return push(std::move(done));
     hasKept_ = false;
     waitingUploads_.push_back(std::move(done));
-    // Another device may have gone on since the last reading.
     if (stage_ == Stage::Compared || stage_ == Stage::Failed) read(purpose_);
 }
 

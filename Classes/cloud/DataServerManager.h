@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <memory>
 #include <optional>
@@ -56,9 +57,9 @@ public:
 
     // --- from one side to the other
 
-    // As the player asks for it. The copy is read before; if there is a question about it, the
-    // upload waits for the answer. Fails when the copy cannot be reached. Dropped, and `done` is not
-    // called, while nobody is logged in.
+    // As the player asks for it. The copy is read before, unless that has just been done; if there
+    // is a question about it, the upload waits for the answer. Fails when the copy cannot be
+    // reached. Dropped, and `done` is not called, while nobody is logged in.
     void syncLocalToCloud(Done done);
     // The same unasked.
     void syncAfterBattle();
@@ -104,6 +105,7 @@ private:
     cc::ServerFunction client_;
     std::string userId_ = "5d1c8e3f9b6a2d7c4e0f8a1b3c9d6e2f";
     std::optional<StorageDataKit> cloudCopy_;  // that is ahead
+    int64_t readAt_ = 0;                       // seconds since 1970
     Stage stage_ = Stage::LoggedOut;
     Purpose purpose_ = Purpose::Look;  // of what is being read
     std::weak_ptr<void> question_;     // the life of the form that asks

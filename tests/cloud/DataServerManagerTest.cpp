@@ -261,6 +261,7 @@ TEST_F(DataServerManagerTest, AnUploadLooksWhatAnotherPhoneHasSavedMeanwhile) {
     logIn("account7");
     service.asked();
     cloudHolds(3, 1700000060);
+    engine::Clock::set(double(engine::Clock::seconds() + 120));
     cloudSave().syncLocalToCloud(nullptr);
     EXPECT_FALSE(hasPushed());
     keep();
