@@ -18,10 +18,11 @@ void printLevel(const AveragePlayer& average) {
     average.lendPlanes();
     const int power = player().planeTotalPower();
     const zok::NormalData& level = the<zok::RDNormalData>().at(average.level);
+    const AveragePlayer::Upgrades& first = average.upgrades[0];
     std::printf("%5d %8d %8d %8d %7d %7d %7d %7d/%d/%d %7d %7d %6d %%\n", average.level,
                 average.coins.earned, average.coins.spent, average.coins.left(),
                 average.jewels.earned, average.jewels.spent, int(average.planes.count()),
-                average.fire, average.power, average.dodge, power, level.attack,
+                first.fire, first.power, first.dodge, power, level.attack,
                 100 * level.attack / power);
 }
 

@@ -37,7 +37,7 @@ void AveragePlayer::win() {
         const int needed = rewards.getDataById(reward).stars;
         if (needed > starsBefore && needed <= stars()) takeReward(reward);
     }
-    while (buyCheapest()) {
+    while (buyNext(0) || buyNext(1)) {
     }
 }
 
@@ -52,31 +52,38 @@ void AveragePlayer::takeReward(int reward) {
     if (grant.kind == zok::StarGrant::Jewels) jewels.earned += amount;
 }
 
-bool AveragePlayer::buyCheapest() {
+bool AveragePlayer::buyNext(int currency) {
     const auto& table = the<zok::RDAirIDData>();
     player().topLevel.unsaved() = level;  // the caps ask for it
-    const struct {
-        int& stat;
-        bool open;
-        Costs costs;
-    } offers[] = {
-        {fire, fire < kMostFire && table.isCanUpByFire(0, fire), table.getLevelCost(0)},
-        {power, power < kMostPower && table.isCanUpByPower(0, power), table.getPowerCost(0)},
-        {dodge, dodge < kMostDodge, table.getDodgeCost(0)},
-    };
-    int* cheapest = nullptr;
-    std::pair<int, int> price;
-    for (const auto& offer : offers) {
-        if (!offer.open || !engine::hasIndex(offer.costs, offer.stat)) continue;
-        const auto cost = offer.costs[size_t(offer.stat)];
-        if (cost.second > purseOf(cost.first).left()) continue;
-        if (cheapest && cost.second >= price.second) continue;
-        cheapest = &offer.stat;
-        price = cost;
+    int* next = nullptr;
+    int price = 0;
+    for (int plane = 0; plane < int(planes.size()); ++plane) {
+        if (!planes[size_t(plane)]) continue;
+        Upgrades& had = upgrades[size_t(plane)];
+        const struct {
+            int& stat;
+            bool open;
+            Costs costs;
+        } offers[] = {
+            {had.fire, had.fire < kMostFire && table.isCanUpByFire(plane, had.fire),
+             table.getLevelCost(plane)},
+            {had.power, had.power < kMostPower && table.isCanUpByPower(plane, had.power),
+             table.getPowerCost(plane)},
+            {had.dodge, had.dodge < kMostDodge, table.getDodgeCost(plane)},
+        };
+        for (const auto& offer : offers) {
+            if (!offer.open || !engine::hasIndex(offer.costs, offer.stat)) continue;
+            const auto cost = offer.costs[size_t(offer.stat)];
+            if (cost.first != currency || (next && cost.second >= price)) continue;
+            next = &offer.stat;
+            price = cost.second;
+        }
+        if (plane == 0 && next) break;  // he saves for the plane that begins his battles
     }
-    if (!cheapest) return false;
-    purseOf(price.first).spent += price.second;
-    ++*cheapest;
+    Purse& purse = currency == 0 ? coins : jewels;
+    if (!next || price > purse.left()) return false;
+    purse.spent += price;
+    ++*next;
     return true;
 }
 
@@ -87,9 +94,10 @@ void AveragePlayer::lendPlanes() const {
     data.planeUnlockStatus.unsaved() = planes;
     data.planeUnlockStatus.save();
     for (int plane = 0; plane < int(planes.size()); ++plane) {
-        data.setLevelLimit(plane, plane == 0 ? fire : 3);
-        data.setPowerLevel(plane, plane == 0 ? power : 0);
-        data.setDodgeLevel(plane, plane == 0 ? dodge : 0);
+        const Upgrades& had = upgrades[size_t(plane)];
+        data.setLevelLimit(plane, had.fire);
+        data.setPowerLevel(plane, had.power);
+        data.setDodgeLevel(plane, had.dodge);
         data.setAdvanceLevel(plane, 0);
     }
     ::wingmen().wingmanUnlockStatus.unsaved() = wingmen;

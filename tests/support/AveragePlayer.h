@@ -1,17 +1,22 @@
 #pragma once
 
+#include <array>
 #include <bitset>
 #include <utility>
 #include <vector>
 
 // Somebody who wins every level once, takes each star reward when it opens, and spends on the plane
-// that begins his battles. He needs no sign-in, task, wheel or video for it, buys no plane before
-// the stars give it to him, and leaves the advances to the keen. He only reads the game's tables.
+// that begins his battles, then on those that join him on the way. He needs no sign-in, task, wheel
+// or video for it, buys no plane before the stars give it to him, and leaves the advances and the
+// wingmen to the keen. He only reads the game's tables.
 class AveragePlayer {
 public:
     struct Purse {
         int earned = 0, spent = 0;
         int left() const { return earned - spent; }
+    };
+    struct Upgrades {
+        int fire = 3, power = 0, dodge = 0;
     };
 
     // As he is when that level opens to him.
@@ -28,13 +33,12 @@ public:
     Purse coins, jewels;
     std::bitset<14> planes{1};
     std::bitset<10> wingmen;
-    int fire = 3, power = 0, dodge = 0;  // of the first plane
+    std::array<Upgrades, 14> upgrades;
 
 private:
     using Costs = std::vector<std::pair<int, int>>;
 
     void takeReward(int reward);
-    // Whether there was something that he could pay.
-    bool buyCheapest();
-    Purse& purseOf(int currency) { return currency == 0 ? coins : jewels; }
+    // The cheapest upgrade for coins (0) or jewels (1), if he can pay it.
+    bool buyNext(int currency);
 };
