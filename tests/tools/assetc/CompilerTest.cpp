@@ -92,8 +92,8 @@ TEST_F(CompilerTest, TheCameraOfALairComesAfterItsLastMonster) {
 "boss": {"script": "win", "enemies": [{"enemy": "queen", "x": 240}]}}})");
     ASSERT_THAT(sources.compile(), testing::IsEmpty());
     const auto objects = readObjects(open("Scene/belt.sc"));
-    ASSERT_EQ(objects.size(), 5u);
-    const auto &lair = objects[0], &camera = objects[1], &script = objects[2];
+    ASSERT_EQ(objects.size(), 9u);
+    const auto &lair = objects[0], &camera = objects[1], &script = objects[4];
     EXPECT_EQ(lair[22], 231);
     EXPECT_THAT(std::vector(lair.begin() + 31, lair.begin() + 37),
                 ElementsAre(1, 4, 20, 230, 2, 60));
@@ -108,7 +108,7 @@ TEST_F(CompilerTest, TheCameraOfALairComesAfterItsLastMonster) {
 
 TEST_F(CompilerTest, AWaveStopsAtACameraThatComesWithItsLastEnemy) {
     const auto objects = readObjects(open("Scene/belt.sc"));
-    ASSERT_EQ(objects.size(), 5u);
+    ASSERT_EQ(objects.size(), 9u);
 
     // Two darts 45 points apart in time, then their camera at the row where the second appears.
     const auto appears = [](const std::vector<int16_t>& enemy) { return enemy[8] - enemy[15]; };
@@ -122,10 +122,22 @@ TEST_F(CompilerTest, AWaveStopsAtACameraThatComesWithItsLastEnemy) {
     EXPECT_EQ(objects[0][29], 1);
 
     // The boss, whose own camera must not clear the field: by then the next wave has begun.
-    EXPECT_EQ(objects[3][27], 0);
-    EXPECT_EQ(objects[3][28], 7);
-    EXPECT_EQ(objects[3][13], 0);
-    EXPECT_EQ(objects[4][18], 0);
+    EXPECT_EQ(objects[5][27], 0);
+    EXPECT_EQ(objects[5][28], 7);
+    EXPECT_EQ(objects[5][13], 0);
+    EXPECT_EQ(objects[6][18], 0);
+}
+
+TEST_F(CompilerTest, TheSceneHurriesUntilTheFirstEnemyOfAWaveIsDue) {
+    const auto objects = readObjects(open("Scene/belt.sc"));
+    ASSERT_EQ(objects.size(), 9u);
+    const auto &fast = objects[3], &usual = objects[4];
+    EXPECT_EQ(fast[15], 1200);
+    EXPECT_EQ(usual[15], 150);
+    // On the lowest screen as the wave begins, and one quick step below the top of the tallest.
+    const int start = fast[8] + 32;
+    EXPECT_EQ(start % 32, 0);
+    EXPECT_EQ(usual[8], start - 1040 + 12);
 }
 
 TEST_F(CompilerTest, ListsTheAnimationsAndScenesByNumber) {
@@ -390,7 +402,7 @@ TEST_F(CompilerTest, TheLevelsOfARegionAreScenesInItsColours) {
     ASSERT_TRUE(weapons.initWithBin(sources.output("Scene/bulletParticals.bin").c_str(),
                                     sources.output("Scene/bulletGroups.bin").c_str()));
     const auto pincer = readObjects(open("Scene/level-1.sc"));
-    ASSERT_EQ(pincer.size(), 3u);
+    ASSERT_EQ(pincer.size(), 5u);
     for (const size_t side : {0, 1}) {
         const zok::BulletEmitterGroupM* group = weapons.getGroup(pincer[side][22]);
         EXPECT_EQ(group->main->aniFile, "cold-kite");
@@ -409,6 +421,23 @@ TEST_F(CompilerTest, TheLevelsOfARegionAreScenesInItsColours) {
     using Pair = std::pair<int, int>;
     EXPECT_THAT(places, ElementsAre(Pair(240, 0), Pair(200, 1), Pair(280, 1), Pair(240, 2),
                                     Pair(200, 3), Pair(280, 3)));
+
+    // The same wave in the next region.
+    sources.write("scenes/shore.json", R"({"levels": {
+"3": {"a pincer": {"from level": 1}}}})");
+    ASSERT_THAT(sources.compile(), IsEmpty());
+    ASSERT_TRUE(weapons.initWithBin(sources.output("Scene/bulletParticals.bin").c_str(),
+                                    sources.output("Scene/bulletGroups.bin").c_str()));
+    const auto again = readObjects(open("Scene/level-3.sc"));
+    ASSERT_EQ(again.size(), pincer.size());
+    EXPECT_EQ(again[1][7], 480 + 380);
+    EXPECT_EQ(weapons.getGroup(again[1][22])->main->aniFile, "kite");
+
+    sources.write("scenes/shore.json", R"({"levels": {"3": {
+"a clamp": {"from level": 1}}}})");
+    EXPECT_THAT(sources.compile(),
+                testing::Contains(testing::HasSubstr("shore.json:2: no earlier level 1 has this")));
+    sources.remove("scenes/shore.json");
 
     sources.write("scenes/reef.json", R"({"colours": {
 "warm": "rusty"}, "levels": {}})");

@@ -1,6 +1,7 @@
 #include "tools/assetc/stages/SceneSources.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 #include "tools/assetc/base/Text.h"
 
@@ -154,7 +155,27 @@ void SceneSources::readFile(Workshop& workshop, const std::string& path) {
         if (laterSkies && laterSkies->HasMember(number.c_str())) {
             scene.sky = text(*file, *laterSkies, number.c_str(), workshop.problems);
         }
-        add("level-" + number, objectIn(*levels, number.c_str()));
+        Value* waves = objectIn(*levels, number.c_str());
+        if (waves) bringBack(*file, std::atoi(number.c_str()), *waves, workshop.problems);
+        add("level-" + number, waves);
+    }
+}
+
+void SceneSources::bringBack(Json& file, int level, Value& waves, Problems& problems) {
+    auto& memory = file.document().GetAllocator();
+    for (auto& wave : waves.GetObject()) {
+        const std::string name = wave.name.GetString();
+        if (wave.value.IsObject() && wave.value.HasMember("from level")) {
+            const int from = number(file, wave.value, "from level", 0, problems);
+            const auto found = written_.find({from, name});
+            if (found != written_.end()) {
+                wave.value.CopyFrom(found->second, memory);
+            } else {
+                problems.add(file.placeOf(wave.value),
+                             "no earlier level " + std::to_string(from) + " has this wave");
+            }
+        }
+        written_[{level, name}].CopyFrom(wave.value, memory);
     }
 }
 

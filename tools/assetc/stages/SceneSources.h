@@ -1,9 +1,11 @@
 #pragma once
 
+#include <map>
 #include <memory>
 #include <set>
 #include <string>
 #include <tuple>
+#include <utility>
 #include <vector>
 
 #include "tools/assetc/Workshop.h"
@@ -44,6 +46,10 @@ struct SceneSources {
 
 private:
     void readFile(Workshop& workshop, const std::string& path);
+    // Writes out the waves that come back from an earlier level.
+    void bringBack(Json& file, int level, rapidjson::Value& waves, Problems& problems);
+
+    std::map<std::pair<int, std::string>, rapidjson::Value> written_;  // waves by level and name
 };
 
 }  // namespace assetc

@@ -18,6 +18,8 @@ constexpr int kSceneHeight = 19200;
 constexpr int kUnit = 32;             // waves start at multiples of it
 constexpr int kTallestScreen = 1040;  // what lies lower than this above the start appears at once
 constexpr int kScrollPerSecond = 90;
+constexpr int kUsualSpeed = 150;  // the same in hundredths of a point a frame
+constexpr int kHurry = 1200;      // until the first enemies of a wave are due
 constexpr int kMostObjects = 200;  // the battle has a mark for each
 
 constexpr int kEntryHeight = 824;  // on a screen of 854, of an enemy without an offset
@@ -74,6 +76,7 @@ private:
     // Those of a list within the list come together.
     std::vector<std::vector<int>> readPlaces(const rapidjson::Value& group);
     void addCamera(size_t firstEnemy, int row, bool beforeBoss);
+    void addHurry(int bottom);
     std::string text(const rapidjson::Value& object, const char* member) {
         return assetc::text(json_, object, member, workshop_.problems);
     }
@@ -155,6 +158,7 @@ void SceneMaker::addWave(const std::string& name, const rapidjson::Value& wave,
         workshop_.problems.add(place, "the scene has no room left for the wave \"" + name + "\"");
     } else if (objects_.size() > first) {
         addCamera(first, top, wave.HasMember("before boss"));
+        addHurry(bottom);
     } else if (!hasScript) {
         workshop_.problems.add(place,
                                "the wave \"" + name + "\" has no enemies and would never end");
@@ -171,6 +175,21 @@ void SceneMaker::addCamera(size_t firstEnemy, int row, bool beforeBoss) {
     if (!beforeBoss) return;
     objects_.back()[kHittable] = kCameraBeforeBoss;
     objects_.back()[kMonster] = 0;
+}
+
+// `DungeonManager::nextWave` lays a wave's start at the foot of the screen, and an enemy comes when
+// its row reaches the top. So on all but the tallest screens the first one is due only after some
+// scrolling, which two cameras that wait for nobody shorten.
+void SceneMaker::addHurry(int bottom) {
+    const auto scrollFrom = [this](int row, int speed) {
+        SceneObject camera = makeSceneObject(kCameraClass, kSceneWidth / 2, row);
+        camera[kOffset] = speed;
+        camera[kCamera] = 0;  // the backdrop keeps its own speed
+        objects_.push_back(camera);
+    };
+    scrollFrom(bottom - kUnit, kHurry);
+    // Reached before the first enemy, however far the last quick step goes.
+    scrollFrom(bottom - kTallestScreen + kHurry / 100, kUsualSpeed);
 }
 
 int SceneMaker::addEnemies(const rapidjson::Value& group, int bottom) {
