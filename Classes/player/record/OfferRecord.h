@@ -21,6 +21,8 @@ public:
     void setGift099One();                           // no more
     SAVED_SET(bool, isBuyNewerGift, setIsBuyNewerGift, "newerGiftKey");
 
+    SAVED_TIME(upgradeFundTime, setUpgradeFundTime, "upgradefundtime");  // its last video
+
     // The legendary pack.
     SAVED_SET(bool, firstShowLPack, setFirstShowLPack, "keyfirstshowlp", true);  // not shown yet
     TimedOffer legendaryPack{this, 4, "keybuylpack", "keylegendptime", "tPackG"};

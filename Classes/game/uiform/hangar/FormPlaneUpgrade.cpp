@@ -23,6 +23,8 @@ constexpr int kTutorial = 9;
 constexpr const char* kPlaneBox = "or7";
 constexpr int kPlaneTag = 100;
 constexpr float kPlaneScale = 0.75f;
+// More often, its videos would pay for all upgrades.
+constexpr int kSecondsToFund = 86400;
 
 // Each fire level above that of a new plane lights one of six pips.
 constexpr int kFirstFireLevel = 3, kFirstPip = 12, kPips = 6;
@@ -94,6 +96,7 @@ void FormPlaneUpgrade::refresh() {
     refreshPower();
     refreshDodge();
     refreshAdvance();
+    show("fund", player().upgradeFundTime.passed() >= kSecondsToFund);
     setText("coins", money().getCoin());
     setText("jewels", money().getJewel());
 }

@@ -1,5 +1,6 @@
 #include "game/uiform/hangar/FormUpgradeADUI.h"
 
+#include "engine/base/Clock.h"
 #include "engine/service/KeyValueStore.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
@@ -43,6 +44,7 @@ void FormUpgradeADUI::claimFreeCoins() {
 void FormUpgradeADUI::rewardVideo() {
     const engine::KeyValueStore::Hold together;
     player().setWatchADCount(1);
+    player().setUpgradeFundTime(engine::Clock::seconds());
     grant(freeClaimed_ ? kAllCoins - kFreeCoins : kAllCoins);
     close();
     video_.withdraw();
