@@ -129,4 +129,8 @@ Size Director::getWinSize() const {
     return view_ ? view_->getDesignResolution() : Size();
 }
 
+bool Director::isInPicture(Vec2 worldPoint) const {
+    return !view_ || view_->getViewport().contains(worldPoint);
+}
+
 }  // namespace engine

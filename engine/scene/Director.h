@@ -67,6 +67,8 @@ public:
     // until a design resolution is set.
     Size getWinSize() const;
     Size getVisibleSize() const { return getWinSize(); }
+    // Whether that place of the world is in the picture. Without a view every place is.
+    bool isInPicture(Vec2 worldPoint) const;
 
 private:
     Director();

@@ -2,6 +2,7 @@
 
 #include "engine/draw/Sprite.h"
 #include "engine/input/EventDispatcher.h"
+#include "engine/scene/Director.h"
 
 namespace engine {
 
@@ -56,7 +57,7 @@ bool Widget::containsPoint(Vec2 worldPoint) const {
 }
 
 bool Widget::isReachableAt(Vec2 worldPoint) const {
-    if (!isVisible() || !isEnabled()) return false;
+    if (!isVisible() || !isEnabled() || !Director::get().isInPicture(worldPoint)) return false;
     // Scaled to nothing, as many controls are before they grow into view, it is nowhere.
     if (getNodeToWorldTransform().isFlat()) return false;
     for (const Node* above = getParent(); above; above = above->getParent()) {

@@ -40,7 +40,7 @@ constexpr int kReviveBombRank = 5;
 constexpr double kShortPauseSeconds = 7;
 
 void popUp(const char* form) {
-    forms().popUpFormByName(form, false);
+    forms().popUpFormUnasked(form);
 }
 
 void popUpAfterInterstitial(const char* form, int levelId) {

@@ -300,7 +300,7 @@ void Player::showEdEffect() {
 
 void Player::onEdEffectReady() {
     if (player().gameMode == GameData::kEndlessMode) {
-        forms().popUpFormByName("endleswin1", false);
+        forms().popUpFormUnasked("endleswin1");
     }
 }
 

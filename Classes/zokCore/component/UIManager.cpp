@@ -41,6 +41,7 @@ void UIManager::initUISystem(Node* scene) {
     mainFormLayer_ = addLayer(uiRoot_, 100);
     popUpLayer_ = addLayer(uiRoot_, 102);
     teachLayer_ = addLayer(uiRoot_, 103);
+    quickTaps_.listen();
 
     // The last scene of the process has no successor that would forget it.
     uiRoot_->setOnExitCallback([this, root = uiRoot_] {
@@ -61,6 +62,7 @@ void UIManager::forgetScene() {
 void UIManager::forget(UIBase* node) {
     removeUIRefreshFunction(node);
     removeUIRefreshByNameFunction(node);
+    quickTaps_.forget(node);
 
     const auto popUp = std::find(popUps_.begin(), popUps_.end(), node);
     if (popUp != popUps_.end()) takeFromStack(popUp);
@@ -128,7 +130,13 @@ UIBase* UIManager::popUpFormByName(const std::string& name, bool blur) {
     }
     popUpLayer_->addChild(root);
     popUps_.push_back(root);
+    quickTaps_.popUpCame(root);
     return root;
+}
+
+void UIManager::popUpFormUnasked(const std::string& name) {
+    constexpr float kSecondsToSeeIt = 0.3f;
+    if (UIBase* root = popUpFormByName(name, false)) root->ignoreTouches(kSecondsToSeeIt);
 }
 
 void UIManager::removePopUpForm() {
@@ -153,6 +161,7 @@ void UIManager::closePopUp(PopUps::iterator popUp) {
 
 void UIManager::takeFromStack(PopUps::iterator popUp) {
     popUps_.erase(popUp);
+    quickTaps_.popUpClosed();
     if (popUps_.empty()) engine::postToMainThread([this] { showBlurEffect(false); });
 }
 

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "core/EngineNames.h"
+#include "zokCore/component/QuickTaps.h"
 #include "zokCore/component/SingletonT.h"
 #include "zokCore/component/UIRefreshes.h"
 #include "zokCore/component/editorData/UIEditorData.h"
@@ -91,6 +92,8 @@ public:
     Form popUpFormByNameTo(const std::string& name, bool blur) {
         return as<Form>(popUpFormByName(name, blur));
     }
+    // For what comes in the midst of a battle: it is deaf until the player can have seen it.
+    void popUpFormUnasked(const std::string& name);
     void removePopUpForm();
     void removePopUpForm(const UIBase* root);
     // The topmost of that name.
@@ -155,6 +158,9 @@ public:
     bool isElementSkipEnterAction(const std::string& formName,
                                   const std::string& elementName) const;
 
+    // Which of the controls a finger may press.
+    QuickTaps& quickTaps() { return quickTaps_; }
+
     // A node that leaves the scene or dies is no form and no listener any more.
     void forget(UIBase* node);
 
@@ -175,6 +181,7 @@ private:
     std::map<std::string, std::set<std::string>> skipEnterAction_;
     Vec2 screenScale_{1, 1};
     bool ignoreScrollCheck_ = false;
+    QuickTaps quickTaps_;
 
     // Of the scene, which owns them.
     Node* uiRoot_ = nullptr;

@@ -55,7 +55,7 @@ void FormLose::showRedPoint() {
 
 void FormLose::offerSupport() {
     stopBattle();
-    popUp("sssupport");
+    forms().popUpFormUnasked("sssupport");
 }
 
 void FormLose::retry() {

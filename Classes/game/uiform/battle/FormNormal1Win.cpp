@@ -57,7 +57,7 @@ void FormNormal1Win::showTotal() {
 }
 
 void FormNormal1Win::popAD() {
-    if (victory_.outcome.asksForRating()) after(0.5f, [] { popUp("appraise"); });
+    if (victory_.outcome.asksForRating()) after(0.5f, [] { forms().popUpFormUnasked("appraise"); });
 }
 
 bool FormNormal1Win::isShort() const {

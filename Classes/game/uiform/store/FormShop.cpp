@@ -56,9 +56,10 @@ void showOffer(cc::UIBase* section, const Offer& offer) {
 void sell(cc::UIBase* section, const Offer& offer) {
     if (!section) return;
     showOffer(section, offer);
-    section->onTap(offer.button, [section, offer] {
-        ADs::shieldPayButton(section->findChildByName(offer.button));
-        engine::postToMainThread([bill = offer.bill] { buy(bill); });
+    section->onTap(offer.button, [bill = offer.bill] {
+        // Fingers reach the button through the answer to the last purchase.
+        if (forms().isPopUpFormExit("tan_tips1")) return;
+        engine::postToMainThread([bill] { buy(bill); });
     });
 }
 

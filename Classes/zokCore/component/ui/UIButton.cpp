@@ -76,7 +76,7 @@ bool UIButton::isTouchEnable() const {
 
 bool UIButton::canBePressedBy(const Touch* touch) {
     if (!canBeTouched() || !isTouchedBy(touch)) return false;
-    if (mode_ == kTouchAllAtOnce) return touchEnabled_;
+    if (mode_ == kTouchAllAtOnce) return touchEnabled_ && isMeantBy(touch);
     // A press ends all actions, and that of the last click may be the only way out of the form.
     return isPressAllowed(touch) && !getActionByTag(kClickActionTag);
 }

@@ -187,7 +187,8 @@ void UIDynamicCheckBoxGroup::update(float) {
 }
 
 bool UIDynamicCheckBoxGroup::onTouchBegan(Touch* touch) {
-    if (!canBeTouched() || !isTouchedBy(touch) || arePressesBlocked()) return false;
+    if (!canBeTouched() || !isTouchedBy(touch)) return false;
+    if (arePressesBlocked() || !isMeantBy(touch)) return false;
     press(touch);
     return true;
 }

@@ -24,12 +24,15 @@ bool UITouchBox::covers(Vec2 worldPoint) const {
 
 bool UITouchBox::onTouchBegan(Touch* touch) {
     if (!canBeTouched() || (catchMode_ == kCatchInside && !isTouchedBy(touch))) return false;
+    isMeant_ = isMeantBy(touch);
+    if (!isMeant_) return true;
     if (catchMode_ == kCatchInside) press(touch);
     call(touchEnter_);
     return true;
 }
 
 void UITouchBox::onTouchEnded(Touch* touch) {
+    if (!isMeant_) return;
     const bool inside = isTouchedBy(touch);
     if (inside || catchMode_ == kCatchAll) call(touchEnd_);
     if (!inside && catchMode_ == kCatchAll) runGameAction(outsideAction_);

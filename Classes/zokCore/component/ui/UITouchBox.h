@@ -21,6 +21,7 @@ protected:
 private:
     int catchMode_ = kCatchNone;
     int outsideAction_ = -1;
+    bool isMeant_ = false;  // the touch that it has caught
 };
 
 }  // namespace cc

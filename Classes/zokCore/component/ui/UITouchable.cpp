@@ -4,6 +4,7 @@
 
 #include "engine/base/MainThread.h"
 #include "engine/input/EventDispatcher.h"
+#include "engine/scene/Director.h"
 #include "engine/widget/Widget.h"
 #include "zokCore/component/UIManager.h"
 
@@ -87,7 +88,11 @@ bool UITouchable::isTouchedBy(const Touch* touch) const {
 
 bool UITouchable::isPressAllowed(const Touch* touch) {
     return touch->getID() == 0 && !pressesBlocked_ && !isRunningEnterOrOutAction() &&
-           !engine::Widget::isCarriedAlong(this);
+           !engine::Widget::isCarriedAlong(this) && isMeantBy(touch);
+}
+
+bool UITouchable::isMeantBy(const Touch* touch) const {
+    return Director::get().isInPicture(touch->getLocation()) && forms().quickTaps().mayPress(this);
 }
 
 void UITouchable::blockPresses() {
@@ -99,6 +104,7 @@ void UITouchable::press(Touch* touch) {
     pressed_ = true;
     pressPlace_ = convertToWorldSpace({});
     popUpAtPress_ = forms().getTopPopUpForm();
+    forms().quickTaps().press(this);
     // One whose end was not heard would hold the lists for ever.
     if (const RefPtr<Touch> before = offered_) offerToLists(TouchKind::Cancelled, before.get());
     // While a tutorial points at something, the lists stand still.

@@ -34,6 +34,8 @@ protected:
     }
     // Whether the touch is on the control, and nothing like the edge of a list cuts it off there.
     bool isTouchedBy(const Touch* touch) const;
+    // Whether the player has seen the control before he touched it, and sees it there.
+    bool isMeantBy(const Touch* touch) const;
     // For controls that are pressed one by one. After a click none of them can be pressed before
     // what it has posted is done.
     static void blockPresses();

@@ -28,6 +28,8 @@ protected:
     Control* open(const std::string& name) {
         return open()->findChildByName<Control*>(name);
     }
+    // So long that the next tap is meant for what it finds.
+    void pause() { frames(20); }
     // Gives the element that was added last an animation at one of its three places.
     void setAnimation(cc::UIManager::FormDataType first, const std::string& name, int action,
                       int frame = -1) {

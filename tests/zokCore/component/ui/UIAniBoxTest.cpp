@@ -164,6 +164,7 @@ TEST_F(UIAniBoxTest, CatchesTouches) {
         frames(2);
         EXPECT_EQ(heard, each.heard) << each.mode;
         EXPECT_FLOAT_EQ(box->getRotation(), each.rotation);
+        pause();
     }
 }
 

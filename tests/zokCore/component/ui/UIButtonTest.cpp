@@ -99,7 +99,7 @@ TEST_F(UIButtonTest, TellsClicksFromEverythingElse) {
         each.act();
         EXPECT_EQ(heard, each.heard) << each.what;
         manager.removePopUpForm();
-        frames();
+        pause();
     }
 }
 
@@ -167,6 +167,7 @@ TEST_F(UIButtonTest, AnswersTheFinger) {
     finger.cancel();
     frames(5);
     EXPECT_FLOAT_EQ(button->getRotation(), 60);
+    pause();
 
     layouts.set("pressAction", std::to_string(press)).set("releaseAction", std::to_string(release));
     openButton();
