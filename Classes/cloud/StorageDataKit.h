@@ -33,6 +33,8 @@ struct StorageDataKit {
     static StorageDataKit parse(const std::string& text);
     // Compact, with every key.
     std::string toJson() const;
+    // Tells records apart by all but their time.
+    std::string getFingerprint() const;
     // With every level, id and count at the nearest value that the game has.
     StorageDataKit withinRanges() const;
 
