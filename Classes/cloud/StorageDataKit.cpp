@@ -159,6 +159,8 @@ std::string StorageDataKit::toJson() const {
 std::string StorageDataKit::getFingerprint() const {
     StorageDataKit content = *this;
     content.time = 0;
+    content.battlePassTaken = {};
+    content.battlePassKills = content.battlePassLevel = 0;
     return std::to_string(engine::checksumOfBytes(content.toJson()));
 }
 

@@ -287,11 +287,13 @@ TEST_F(DataServerManagerTest, AnUploadLooksWhatAnotherPhoneHasSavedMeanwhile) {
 }
 
 TEST_F(DataServerManagerTest, ADeviceThatOnlyTakesTheSaveIsNoReasonToAsk) {
+    player().setBattlePassLevel(4);
     cloudHolds("null");
     logIn("account7");
     EXPECT_TRUE(hasPushed());
     const auto sendBackLater = [this](StorageDataKit copy, int time) {
         copy.time = time;
+        copy.battlePassLevel = 0;  // a new month has begun there
         cloudHolds(copy.toJson());
         engine::Clock::set(time + 5000);
     };
