@@ -23,8 +23,8 @@ namespace {
 // was noted, and all of them are known.
 constexpr const char* kOwnerKey = "cloudSaveOwner";
 
-// A record that the cloud may hold. It is recognised by its time, or by all the rest of it: a
-// device that only takes it over sends it back with a new time.
+// A record that the cloud may hold. It is recognised by its time, or by its content: a device
+// that only takes it over sends it back with a new time.
 struct KnownRecord {
     static constexpr int kNone = -1;
 
@@ -43,8 +43,8 @@ struct KnownRecord {
 
     bool exists() const { return getTime() != kNone; }
     bool is(const StorageDataKit& copy) const {
-        return exists() && (getTime() == copy.time || KeyValueStore::get().getString(
-                                                          contentKey, "") == copy.getFingerprint());
+        const std::string content = KeyValueStore::get().getString(contentKey, "");
+        return exists() && (getTime() == copy.time || content == copy.getFingerprint());
     }
     int getTime() const { return KeyValueStore::get().getInt(timeKey, kNone); }
 };

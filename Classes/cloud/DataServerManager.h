@@ -64,10 +64,11 @@ public:
     // The same unasked.
     void syncAfterBattle();
 
-    // For the menu, which opens often: reads the copy once in a run, and may ask. Before it, or a
-    // battle, the player is not loaded, and the host takes no question.
+    // For the menu, which opens often: reads the copy once in a run, and may ask.
     void lookOnce();
-    // The same again when the game has come back: another device may have gone on.
+    // The same again when the game has come back, as another device may have gone on. Before the
+    // menu it does nothing: the player may not be loaded yet, and the host takes the game's first
+    // question for the sign that it can hear of payments.
     void look();
 
     // Whether one of the two saves has to go. The menu asks when it is time.
