@@ -1,6 +1,7 @@
 #include "game/stage/Scene.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "core/FlagEx.h"
 #include "engine/scene/Director.h"
@@ -84,9 +85,12 @@ bool Scene::init() {
     return true;
 }
 
+int Scene::getWindowHeight() {
+    return int(std::ceil(Director::get().getWinSize().height));
+}
+
 void Scene::enterObject(int object) {
-    const float windowHeight = Director::get().getWinSize().height;
-    const int row = int(windowHeight - float(getHeight() - read(object, field::kY)));
+    const int row = getWindowHeight() - (getHeight() - read(object, field::kY));
     if (aiOf(object) == kCameraAi) activeMap_[row].push_back(object);
     if (aiOf(object) != kEnemyAi) return;
 

@@ -42,6 +42,9 @@ public:
 
     // --- the start of a wave
 
+    // In whole points, which all rows are counted by. With the fraction that many phones have, an
+    // enemy could come a point later than the camera that waits for it, and so never.
+    static int getWindowHeight();
     // Rows that the scene would reach above this y are left out.
     void setEnemyActiveBeginY(int y);
     // Lets all dead objects come again.

@@ -63,6 +63,15 @@ TEST_F(StageSceneTest, ACameraWhoseEnemiesAreDeadAlreadyStartsTheNextWaveBeforeT
     EXPECT_TRUE(all<Monster>().empty());
 }
 
+// Its height is no whole number of points, and the enemy's row lies just below the top.
+TEST_F(StageSceneTest, ACameraComesAfterItsEnemyOnATallPhone) {
+    setWindowSize({1080, 2400});
+    view.setDesignResolution({480, 854}, engine::ResolutionPolicy::FixedWidth);
+    stageAsFirstWave({enemy(212, {{kSpawnOffset, 100}, {kCamera, 1}}), camera(312)});
+    ASSERT_TRUE(waitUntil([] { return stageScene().isWaitingCamera(); }, 100));
+    EXPECT_EQ(all<Monster>().size(), 1u);
+}
+
 TEST_F(StageSceneTest, ACameraWithoutEnemiesOnlyChangesTheSpeed) {
     stageAsFirstWave({camera(15, {{kScrollSpeed, 400}})});
     frames(10 + 5);

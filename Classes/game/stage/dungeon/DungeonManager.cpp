@@ -8,7 +8,6 @@
 #include "data/StarMapTables.h"
 #include "engine/action/Composites.h"
 #include "engine/action/Instants.h"
-#include "engine/scene/Director.h"
 #include "game/layer/BattleHud.h"
 #include "game/layer/GameLayer.h"
 #include "game/stage/Scene.h"
@@ -141,7 +140,7 @@ void DungeonManager::nextWave() {
     if (!chooseWave()) return;
 
     Scene* scene = layer->getScene();
-    scene->setEnemyActiveBeginY(int(Director::get().getWinSize().height + float(sceneOffsetY)));
+    scene->setEnemyActiveBeginY(Scene::getWindowHeight() + sceneOffsetY);
     scene->setPositionY(float(sceneOffsetY));
     scene->resetActiveInfo();
     showWaveNum();
