@@ -33,6 +33,11 @@ Window::Window(const std::string& title, Size pixels, const ContextAttributes& a
 
 bool Window::open(const std::string& title, Size pixels, const ContextAttributes& attributes) {
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+    // What nobody has asked for is what is left when no display can be reached.
+    if (!hasDisplay() && !SDL_GetHint(SDL_HINT_VIDEODRIVER)) {
+        SDL_SetError("no display can be reached");
+        return false;
+    }
 
     const int values[][2] = {
         {SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES},

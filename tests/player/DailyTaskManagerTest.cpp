@@ -46,6 +46,19 @@ void reachTarget(int slot) {
     EXPECT_TRUE(tasks().canShowRewardButton(slot));
 }
 
+// The open menu asks in every frame.
+TEST(DailyTaskManagerTest, NothingIsStoredWhileADayGoesOn) {
+    runGame([] {
+        start(28);
+        KeyValueStore& store = KeyValueStore::get();
+        bool stored = false;
+        store.setInt("changed", 1);
+        store.whenOnDisk([&] { stored = true; });
+        EXPECT_FALSE(tasks().initDailyTask());
+        EXPECT_FALSE(stored);
+    });
+}
+
 TEST(DailyTaskManagerTest, AWeekOfDays) {
     for (int day = 28; day < 28 + 7; ++day) {
         SCOPED_TRACE(day);

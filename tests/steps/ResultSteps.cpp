@@ -17,11 +17,11 @@ namespace {
 
 constexpr int kLongestEnd = 3600;  // frames
 
-// Until a form has come. The battle counts as many enemies and bosses as the step says.
+// Until a form has come, or the battle has gone, as a trial flight does. It counts as many enemies
+// and bosses as the step says.
 template <bool wins>
 void endBattle(Script& script) {
-    zok::GameLayer* battle = zok::GameLayer::getCurrent();
-    if (!battle) return script.fail("there is no battle");
+    if (!zok::GameLayer::getCurrent()) return script.fail("there is no battle");
     // The menu that fades out settles all coins that wait as it goes, also those of this battle.
     runFramesUntil(script, kLongestEnd, [] { return !Director::get().isInTransition(); });
     const auto count = [&] {
@@ -29,9 +29,10 @@ void endBattle(Script& script) {
         player().bossesKilled = int(script.getNumber(1));
     };
     count();
-    if (wins) battle->declareVictory();
+    if (wins) zok::GameLayer::getCurrent()->declareVictory();
     for (int frame = 0; frame < kLongestEnd && !forms().isPopUpFormExit(); ++frame) {
-        zok::Player* plane = battle->getPlayer();
+        if (!zok::GameLayer::getCurrent()) return;
+        zok::Player* plane = zok::GameLayer::currentPlayer();
         if (!wins && plane && !plane->hasDie()) shootAt(*plane);
         count();
         script.runFrames(1);
