@@ -50,12 +50,10 @@ void reachTarget(int slot) {
 TEST(DailyTaskManagerTest, NothingIsStoredWhileADayGoesOn) {
     runGame([] {
         start(28);
-        KeyValueStore& store = KeyValueStore::get();
-        bool stored = false;
-        store.setInt("changed", 1);
-        store.whenOnDisk([&] { stored = true; });
+        KeyValueStore::get().setInt("changed", 1);
         EXPECT_FALSE(tasks().initDailyTask());
-        EXPECT_FALSE(stored);
+        const KeyValueStore stored(engine::Files::get().writablePath() + "progress.db");
+        EXPECT_EQ(stored.getInt("changed", 0), 0);
     });
 }
 
