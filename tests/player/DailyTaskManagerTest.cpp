@@ -69,9 +69,11 @@ TEST(DailyTaskManagerTest, AWeekOfDays) {
             EXPECT_FALSE(player().hasSignInToday());
             EXPECT_EQ(player().chirsShopRefCount(), 3);
             EXPECT_FALSE(player().getBossPlayEvery(98) || player().getPropsRecords(2));
+            EXPECT_FALSE(player().removeOneDayAD());
             EXPECT_EQ(tasks().getCompletedTaskCount(), 0);
             EXPECT_EQ(tasks().getCanGetRedPointNum(), 0);
 
+            player().setRemoveOneDayAD(true);
             the<SignInManager>().signInToday();
             player().setChirsShopRefCount(-2);
             player().setBossPlayEvery(98);
@@ -83,6 +85,7 @@ TEST(DailyTaskManagerTest, AWeekOfDays) {
         runGame([day] {
             start(day);
             EXPECT_FALSE(player().dailyRewardPending()) << "the same day goes on";
+            EXPECT_TRUE(player().removeOneDayAD());
             EXPECT_TRUE(player().hasSignInToday());
             EXPECT_FALSE(tasks().checkShowRedPoint());
             EXPECT_TRUE(tasks().canShowAccButton(0) && tasks().canShowAccButton(1));

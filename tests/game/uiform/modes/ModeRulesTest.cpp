@@ -81,6 +81,15 @@ TEST_F(ModeRulesTest, FullSlotsTakeNoBoxUntilOneIsOpened) {
     EXPECT_EQ(Boxes::getQueued(), -1);
 }
 
+TEST_F(ModeRulesTest, TheFirstRunEarnsABoxHoweverShortItWas) {
+    storeBoxes("0-0|0-0|0-0|0-0", -1);
+    for (const int box : {0, int(Boxes::kNone)}) {
+        player().curWave = 0;
+        EXPECT_EQ(EndlessRun::record().box, box);
+    }
+    EXPECT_EQ(player().getBoxStatus(), "1-0|0-0|0-0|0-0");
+}
+
 TEST_F(ModeRulesTest, AVideoSavesNoMoreThanIsLeft) {
     storeBoxes("2-0|1-1|0-0|0-0", 1);
     tickAt(40 * 60);
