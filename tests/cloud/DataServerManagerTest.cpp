@@ -496,5 +496,16 @@ TEST_F(DataServerManagerTest, ALateReplySaysNothingAboutTheNextUser) {
     EXPECT_EQ(player().gameEndCount(), 6) << "there is no copy to take";
 }
 
+TEST_F(DataServerManagerTest, ALateReplyToAnUploadMakesNobodyElseTheOwner) {
+    cloudHolds("null");
+    logIn("first");
+    service.asked();
+    player().setGameEndCount(false, 1);  // is sent
+    cloudHolds(9, 1699990000);
+    logIn("second");
+    service.asked();
+    EXPECT_EQ(KeyValueStore::get().getString("cloudSaveOwner", "not noted"), "");
+}
+
 }  // namespace
 }  // namespace zok
