@@ -312,7 +312,6 @@ void adoptProgress(const StorageDataKit& remote) {
     adoptBosses(record);
     adoptPvp(record);
     adoptRewards(record);
-    // After the goods, whose reset has counted as spending.
     adoptAchievements(record);
     // Last, because it sends the player's data back to the cloud.
     player().setGameEndCount(true, record.gameEndCount);

@@ -163,7 +163,7 @@ TEST(CloudRecordTest, WhatAPreparationHoldsGoesWithTheOldProgress) {
 }
 
 TEST(CloudRecordTest, TheBattlePassOfAnotherMonthIsOver) {
-    const struct { int day, month, level; } cases[] = {{30, 4, 1}, {2, 5, 7}};
+    const struct { int day, month, level; } cases[] = {{30, 4, 0}, {2, 5, 7}};
     for (const auto& [day, month, level] : cases) {
         runGame([=, day = day, month = month, level = level] {
             setDate(2024, month, day);

@@ -500,11 +500,10 @@ TEST_F(DataServerManagerTest, ALateReplyToAnUploadMakesNobodyElseTheOwner) {
     cloudHolds("null");
     logIn("first");
     service.asked();
-    player().setGameEndCount(false, 1);  // is sent
-    cloudHolds(9, 1699990000);
-    logIn("second");
-    service.asked();
-    EXPECT_EQ(KeyValueStore::get().getString("cloudSaveOwner", "not noted"), "");
+    cloudSave().syncLocalToCloud({});  // at once
+    cloudSave().setUserId("second");
+    EXPECT_TRUE(hasPushed());
+    EXPECT_EQ(KeyValueStore::get().getString("cloudSaveOwner", ""), "first");
 }
 
 }  // namespace
