@@ -21,9 +21,9 @@ constexpr int kLongestEnd = 3600;  // frames
 // and bosses as the step says.
 template <bool wins>
 void endBattle(Script& script) {
-    if (!zok::GameLayer::getCurrent()) return script.fail("there is no battle");
     // The menu that fades out settles all coins that wait as it goes, also those of this battle.
     runFramesUntil(script, kLongestEnd, [] { return !Director::get().isInTransition(); });
+    if (!zok::GameLayer::getCurrent()) return script.fail("there is no battle");
     const auto count = [&] {
         player().battleKillCount = int(script.getNumber(0));
         player().bossesKilled = int(script.getNumber(1));

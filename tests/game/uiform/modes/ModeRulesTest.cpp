@@ -9,8 +9,8 @@
 #include "game/uiform/map/MapProgress.h"
 #include "game/uiform/modes/BossRules.h"
 #include "game/uiform/modes/EndlessBoxes.h"
-#include "game/uiform/modes/FormBattlePassUI.h"
 #include "game/uiform/modes/EndlessRun.h"
+#include "game/uiform/modes/FormBattlePassUI.h"
 #include "player/GameData.h"
 #include "tests/support/LoadedPlayer.h"
 
