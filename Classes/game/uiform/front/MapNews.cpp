@@ -34,7 +34,6 @@ namespace {
 
 // So long nothing may have gone on: what a tap or a closed pop-up leads to comes a frame later.
 constexpr float kQuiet = 0.5f;
-constexpr float kPanelRest = 0.5f;
 
 constexpr int kPropsTutorial = 2, kHeroMapTutorial = 0;
 constexpr int kGiftedProps = 5;  // of each kind
@@ -94,9 +93,7 @@ void introduceHeroMap() {
 
 // --- lessons on the map. Those of the levels 2 to 4 go on in the preparation.
 
-constexpr struct {
-    int level, tutorial;
-} kLessons[] = {{2, 3}, {3, 8}, {8, 12}, {13, 14}};
+constexpr struct { int level, tutorial; } kLessons[] = {{2, 3}, {3, 8}, {8, 12}, {13, 14}};
 
 // 0 when there is none.
 int findLesson() {
@@ -135,15 +132,6 @@ void showWingmanGift() {
 bool hasRoomForQuestion(const FormMainMenuUI&) {
     return !forms().isPopUpFormExit() || isInFront("cloud") ||
            (isInFront("tan_tips1") && forms().isPopUpFormExit("cloud"));
-}
-
-void askAboutCloudSave() {
-    cloudSave().askWhichToKeep();
-    cc::UIBase* question = forms().findPopUp("cloud_xz");
-    if (!question) return;
-    question->exiting += [](cc::UIBase*) {
-        if (cc::UIBase* panel = forms().findPopUp("cloud")) panel->ignoreTouches(kPanelRest);
-    };
 }
 
 // --- the day's sign-in, and tips
@@ -224,7 +212,8 @@ const MapNews::Row MapNews::kRows[] = {
     {isPlaneGiftDue, showPlaneGift},
     {[] { return wingmen().isPopWQZengForm; }, showWingmanGift},
 
-    {[] { return cloudSave().hasQuestion(); }, askAboutCloudSave, nullptr, hasRoomForQuestion, 1},
+    {[] { return cloudSave().hasQuestion(); }, [] { cloudSave().askWhichToKeep(); }, nullptr,
+     hasRoomForQuestion, 1},
     {[] { return player().dailyRewardPending(); }, [] { popUp("vipzuan"); }},
     {signUI, showSignIn, [] { return player().signInCheckSoon ? 0.2f : 1.5f; }},
     {oldUserShowPvpTips, announceMatches},
