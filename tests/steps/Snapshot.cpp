@@ -1,5 +1,6 @@
 #include "tests/steps/Snapshot.h"
 
+#include "core/Language.h"
 #include "data/RDStarRewardData.h"
 #include "engine/scene/Node.h"
 #include "engine/service/Files.h"
@@ -11,7 +12,6 @@
 #include "player/Escrow.h"
 #include "player/GameData.h"
 #include "player/WingmanManager.h"
-#include "zokCore/component/MultiLanguageManager.h"
 
 using engine::KeyValueStore;
 
@@ -55,9 +55,7 @@ void Snapshot::bringBack() const {
     const std::string language = player().language();
     writeStore(values_);
     player().load();
-    if (player().language() != language) {
-        the<cc::MultiLanguageManager>().changeLanguageByTag(player().language());
-    }
+    if (player().language() != language) zok::speak(player().language());
     zok::escrow().load();
     wingmen().load();
     the<zok::EndlessManager>().load();
