@@ -36,6 +36,7 @@ namespace {
 
 // So long nothing may have gone on: what a tap or a closed pop-up leads to comes a frame later.
 constexpr float kQuiet = 0.5f;
+constexpr float kPanelRest = 0.5f;
 
 constexpr int kPropsTutorial = 2, kHeroMapTutorial = 0, kNextLevelTutorial = 3;
 constexpr int kGiftedProps = 5;  // of each kind
@@ -138,6 +139,15 @@ bool hasRoomForQuestion(const FormMainMenuUI&) {
            (isInFront("tan_tips1") && forms().isPopUpFormExit("cloud"));
 }
 
+void askAboutCloudSave() {
+    cloudSave().askWhichToKeep();
+    cc::UIBase* question = forms().findPopUp("cloud_xz");
+    if (!question) return;
+    question->exiting += [](cc::UIBase*) {
+        if (cc::UIBase* panel = forms().findPopUp("cloud")) panel->ignoreTouches(kPanelRest);
+    };
+}
+
 // --- the day's sign-in, and tips
 
 bool signUI() {
@@ -216,8 +226,7 @@ const MapNews::Row MapNews::kRows[] = {
     {isPlaneGiftDue, showPlaneGift},
     {[] { return wingmen().isPopWQZengForm; }, showWingmanGift},
 
-    {[] { return cloudSave().hasQuestion(); }, [] { cloudSave().askWhichToKeep(); }, nullptr,
-     hasRoomForQuestion, 1},
+    {[] { return cloudSave().hasQuestion(); }, askAboutCloudSave, nullptr, hasRoomForQuestion, 1},
     {[] { return player().dailyRewardPending(); }, [] { popUp("vipzuan"); }},
     {signUI, showSignIn, [] { return player().signInCheckSoon ? 0.2f : 1.5f; }},
     {oldUserShowPvpTips, announceMatches},
