@@ -67,7 +67,7 @@ std::string placeOf(const Target& target) {
 
 }  // namespace
 
-bool Sweep::play(int places) {
+void Sweep::play(int places) {
     ways_.assign(std::begin(kBeginnings), std::end(kBeginnings));
     for (; places > 0 && !ways_.empty() && !script_.hasFailed(); --places) {
         std::swap(ways_[random_() % ways_.size()], ways_.back());
@@ -78,7 +78,6 @@ bool Sweep::play(int places) {
     engine::log("the sweep has tapped %zu buttons; %zu ways are left", tapped_.size(),
                 ways_.size());
     if (faults_ > 0) script_.fail(std::to_string(faults_) + " quick taps did what nobody had seen");
-    return !script_.hasFailed();
 }
 
 void Sweep::sweep(const Way& way) {

@@ -17,9 +17,9 @@ class Sweep {
 public:
     Sweep(Script& script, unsigned seed) : script_(script), random_(seed) {}
 
-    // Ends after so many places, or when no button leads to new ones. False when there are faults,
-    // which the log then lists.
-    bool play(int places);
+    // Ends after so many places, or when no button leads to new ones. Fails the script when there
+    // are faults; the log lists them.
+    void play(int places);
 
 private:
     // Steps of a script, each ended by ";".
