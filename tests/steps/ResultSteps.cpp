@@ -61,14 +61,8 @@ void holdWheel(Script& script) {
     cursor->setRotation(float(script.getNumber(0)));
 }
 
-// Since the last start.
 void expectCalls(Script& script) {
-    std::ifstream calls(engine::Files::get().writablePath() + "host-calls.txt");
-    int count = 0;
-    for (std::string call; std::getline(calls, call);) {
-        count += call.find(script.getTextFrom(1)) != std::string::npos;
-    }
-    expectText(script, std::to_string(count), script.getText(0));
+    expectText(script, std::to_string(countCalls(script.getTextFrom(1))), script.getText(0));
 }
 
 const Steps kSteps{
@@ -82,3 +76,11 @@ const Steps kSteps{
 };
 
 }  // namespace
+
+int countCalls(const std::string& text) {
+    std::ifstream calls(engine::Files::get().writablePath() + "host-calls.txt");
+    int count = 0;
+    for (std::string call; std::getline(calls, call);)
+        count += call.find(text) != std::string::npos;
+    return count;
+}
