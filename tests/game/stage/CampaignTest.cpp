@@ -37,14 +37,15 @@ INSTANTIATE_TEST_SUITE_P(Sample, CampaignTest,
                          });
 
 struct Share {
-    int height;  // of the screen
+    int height;  // of a screen that is 1080 wide
     size_t first, step;
 };
 
-// The pilot shoots nearly everything down, so it would not notice an enemy that never leaves.
+// The pilot shoots nearly everything down, so it would not notice an enemy that never leaves. On a
+// tall screen the way out is longest.
 class EveryWaveTest : public Battle, public testing::WithParamInterface<Share> {
 protected:
-    EveryWaveTest() : Battle(true, {480, float(GetParam().height)}) {}
+    EveryWaveTest() : Battle(true, {1080, float(GetParam().height)}) {}
 
     // Divers are provoked, but nobody is hurt. A boss ends the wait, since it never leaves.
     bool endsByItself(int wave) {
@@ -89,8 +90,8 @@ TEST_P(EveryWaveTest, EndsWithoutAShot) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Shares, EveryWaveTest,
-                         testing::Values(Share{854, 0, 4}, Share{854, 1, 4}, Share{854, 2, 4},
-                                         Share{854, 3, 4}, Share{1040, 0, 5}),
+                         testing::Values(Share{2400, 0, 4}, Share{2400, 1, 4}, Share{2400, 2, 4},
+                                         Share{2400, 3, 4}, Share{1920, 0, 5}),
                          [](const auto& info) {
                              return std::to_string(info.param.height) + "_" +
                                     std::to_string(info.param.first);
