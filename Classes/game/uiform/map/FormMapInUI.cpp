@@ -44,9 +44,8 @@ constexpr struct {
 // Each teaches a prop, and counts as seen only when its level is won.
 constexpr struct {
     int level, tutorial, prop;
-} kLessons[] = {{2, 7, GameData::kShieldProp},
-                {3, 11, GameData::kBombProp},
-                {4, 1, GameData::kSuperPowerProp}};
+} kLessons[] = {
+    {2, 7, GameData::kShieldProp}, {3, 11, GameData::kBombProp}, {4, 1, GameData::kSuperPowerProp}};
 
 // The labels that name each mode but the normal one.
 constexpr struct {
@@ -184,7 +183,8 @@ void FormMapInUI::startTutorials() {
         player().setIsPopedEndTeachTip(!player().getIsLevelTeached(kPropsTutorial));
     }
     for (const auto& [level, tutorial, prop] : kLessons) {
-        const bool isNext = lastResult().level == level && player().topLevel() == level;
+        const bool isNext =
+            levelId_ == level && lastResult().level == level && player().topLevel() == level;
         if (isNext && PropChoice::costsNothing(prop)) showTutorialUntilMarked(tutorial);
     }
 }

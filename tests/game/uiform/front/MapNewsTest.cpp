@@ -1,10 +1,9 @@
-#include "game/uiform/front/MapNews.h"
-
 #include <gmock/gmock.h>
 
 #include "data/RDAirIDData.h"
 #include "fightServer/PVEDataManager.h"
 #include "game/uiform/front/FormMainMenuUI.h"
+#include "game/uiform/front/MapNews.h"
 #include "player/WingmanManager.h"
 #include "tests/support/LevelMapStage.h"
 #include "tests/support/ShownForms.h"
@@ -76,6 +75,31 @@ TEST_F(MapNewsTest, ALessonComesAgainUntilItsFirstStepIsTaken) {
     tutorials().runNextTeachData();
     enter(8);
     frames(kQuiet);
+    EXPECT_FALSE(tutorials().isRunning());
+}
+
+TEST_F(MapNewsTest, ALessonComesBeforeAnyBattleAndAtOnce) {
+    const struct {
+        int top, chosen, tutorial;
+    } kTaps[] = {{3, 3, 8}, {3, 1, 8}, {8, 8, 12}, {13, 12, 14}};
+    for (const auto& row : kTaps) {
+        SCOPED_TRACE(row.top);
+        enter(row.top);
+        zok::LevelItem::prepareBattle(row.chosen);
+        frames(3);
+        EXPECT_EQ(tutorials().teachIndex(), row.tutorial);
+        EXPECT_THAT(newPopUps(), IsEmpty());
+    }
+}
+
+// Its hand would only point at the level.
+TEST_F(MapNewsTest, WhoGoesOnToTheSecondLevelByHimselfNeedsNoHandThatLeadsThere) {
+    enter(2);
+    zok::LevelItem::prepareBattle(2);
+    EXPECT_THAT(newPopUps(), ElementsAre("gamein"));
+    removeAllPopUps();
+    enter(2);
+    frames(60);
     EXPECT_FALSE(tutorials().isRunning());
 }
 
