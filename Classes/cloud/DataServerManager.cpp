@@ -22,17 +22,42 @@ namespace {
 // without this device, or nothing was ever sent. Absent where accounts were registered before this
 // was noted, and all of them are known.
 constexpr const char* kOwnerKey = "cloudSaveOwner";
-// When the copy was saved that may be replaced: the owner's, or one that the player has declined.
-constexpr const char* kKnownKey = "cloudSaveKnown";
-// When the progress was recorded that was sent last. A copy of that moment is this device's own,
-// even when the game has ended before the server's reply.
-constexpr const char* kSentKey = "cloudSaveSent";
-constexpr int kNone = -1;
 
-void note(const std::string& owner, int knownCopy) {
+// A record that the cloud may hold. It is recognised by its time, or by its content: a device
+// that only takes it over sends it back with a new time.
+struct KnownRecord {
+    static constexpr int kNone = -1;
+
+    const char* timeKey;
+    const char* contentKey;
+
+    void remember(const StorageDataKit& record) const {
+        store(record.time, record.getFingerprint());
+    }
+    void forget() const { store(kNone, ""); }
+    void store(int time, const std::string& content) const {
+        const KeyValueStore::Hold together;
+        KeyValueStore::get().setInt(timeKey, time);
+        KeyValueStore::get().setString(contentKey, content);
+    }
+
+    bool exists() const { return getTime() != kNone; }
+    bool is(const StorageDataKit& copy) const {
+        const std::string content = KeyValueStore::get().getString(contentKey, "");
+        return exists() && (getTime() == copy.time || content == copy.getFingerprint());
+    }
+    int getTime() const { return KeyValueStore::get().getInt(timeKey, kNone); }
+};
+
+// The copy that may be replaced: the owner's, or one that the player has declined.
+constexpr KnownRecord kKnown{"cloudSaveKnown", "cloudSaveKnownContent"};
+// What was sent last. It is this device's own, even when the game has ended before the reply.
+constexpr KnownRecord kSent{"cloudSaveSent", "cloudSaveSentContent"};
+
+void note(const std::string& owner, const StorageDataKit& copy) {
     const KeyValueStore::Hold together;
     KeyValueStore::get().setString(kOwnerKey, owner);
-    KeyValueStore::get().setInt(kKnownKey, knownCopy);
+    kKnown.remember(copy);
 }
 
 // The ways in which the server says that it has no record.
@@ -121,7 +146,7 @@ void DataServerManager::failToRead() {
 void DataServerManager::compareWith(const std::string& cloudText) {
     const Purpose purpose = std::exchange(purpose_, Purpose::Look);
     const bool hasCopy = !isNothing(cloudText);
-    readAt_ = engine::Clock::seconds();
+    knownAt_ = engine::Clock::seconds();
     if (hasCopy && !engine::parseJson(cloudText).isObject()) {
         // It may be a record all the same, which only the player himself replaces.
         stage_ = Stage::Failed;
@@ -132,7 +157,7 @@ void DataServerManager::compareWith(const std::string& cloudText) {
     if (hasCopy) {
         const StorageDataKit copy = parseUserDefaultInfo(cloudText);
         if (mustAskAbout(copy, purpose)) return raiseQuestion(copy);
-        if (isOwner() || isOwnProgress(copy)) note(userId_, copy.time);
+        if (isOwner() || isOwnProgress(copy)) note(userId_, copy);
     }
     stage_ = Stage::Compared;
     if (purpose != Purpose::Look) waitingUploads_.push_back(nullptr);
@@ -143,21 +168,16 @@ bool DataServerManager::isOwner() const {
     return KeyValueStore::get().getString(kOwnerKey, userId_) == userId_;
 }
 
-// Sent from here, or by a device that has only taken it over.
 bool DataServerManager::isOwnProgress(const StorageDataKit& copy) const {
-    if (KeyValueStore::get().getInt(kSentKey, kNone) == copy.time) return true;
-    StorageDataKit own = getLocalUserInfo();
-    own.time = copy.time;
-    return own.toJson() == copy.toJson();
+    return kSent.is(copy) || getLocalUserInfo().getFingerprint() == copy.getFingerprint();
 }
 
 bool DataServerManager::mustAskAbout(const StorageDataKit& copy, Purpose purpose) const {
-    const KeyValueStore& store = KeyValueStore::get();
-    const int known = store.getInt(kKnownKey, kNone);
-    if (copy.time == known && !isOwner()) return purpose == Purpose::Login;  // it was declined
-    // Before the moments were noted, only the battles told.
-    const bool isNoted = known != kNone || store.getInt(kSentKey, kNone) != kNone;
-    const bool isOwn = isOwnProgress(copy) || (isOwner() && (copy.time == known || !isNoted));
+    const bool isKnown = kKnown.is(copy);
+    // Before the records were noted, only the battles told.
+    const bool areNoted = kKnown.exists() || kSent.exists();
+    const bool isOwn = isOwnProgress(copy) || (isOwner() && (isKnown || !areNoted));
+    if (!isOwn && isKnown) return purpose == Purpose::Login;  // it was declined
     return !isOwn || copy.gameEndCount > player().gameEndCount();
 }
 
@@ -166,8 +186,9 @@ void DataServerManager::raiseQuestion(const StorageDataKit& copy) {
     cloudCopy_ = copy;
     // So the copy stays ahead until there is an answer, however many battles this device adds.
     const KeyValueStore::Hold together;
-    note("", kNone);
-    KeyValueStore::get().setInt(kSentKey, kNone);
+    KeyValueStore::get().setString(kOwnerKey, "");
+    kKnown.forget();
+    kSent.forget();
 }
 
 // --- the question
@@ -187,10 +208,11 @@ void DataServerManager::askWhichToKeep() {
 
 void DataServerManager::keepLocal() {
     if (stage_ != Stage::Ahead || !isAsking()) return;
-    note("", cloudCopy_->time);
+    question_.reset();
+    note("", *cloudCopy_);
     stage_ = Stage::Compared;
-    hasKept_ = true;
-    pushWhatWaits();
+    hasKept_ = waitingUploads_.empty();
+    if (!hasKept_) upload();
 }
 
 void DataServerManager::syncCloudToLocal() {
@@ -199,7 +221,7 @@ void DataServerManager::syncCloudToLocal() {
     // The progress and whose it is are one write.
     const KeyValueStore::Hold together;
     const StorageDataKit copy = *std::exchange(cloudCopy_, {});
-    note(userId_, copy.time);
+    note(userId_, copy);
     // At its end it is sent back, like a battle.
     adoptProgress(copy);
     forms().callUIRefreshFunctionsWithName(kAdoptedRefresh, false);
@@ -208,13 +230,10 @@ void DataServerManager::syncCloudToLocal() {
 // --- uploads
 
 void DataServerManager::syncLocalToCloud(Done done) {
-    constexpr int kFreshSeconds = 60;  // later another device may have gone on
     if (stage_ == Stage::LoggedOut) return;
-    const bool isFresh = std::abs(engine::Clock::seconds() - readAt_) < kFreshSeconds;
-    if (stage_ == Stage::Compared && isFresh) return push(std::move(done));
     hasKept_ = false;
     waitingUploads_.push_back(std::move(done));
-    if (stage_ == Stage::Compared || stage_ == Stage::Failed) read(purpose_);
+    if (stage_ == Stage::Compared || stage_ == Stage::Failed) upload();
 }
 
 void DataServerManager::syncAfterBattle() {
@@ -223,37 +242,45 @@ void DataServerManager::syncAfterBattle() {
 }
 
 void DataServerManager::look() {
+    if (stage_ == Stage::LoggedOut) return;
     followLogin();
     read(purpose_);  // what is under way begins again, and nothing that waits for it is lost
 }
 
 void DataServerManager::lookOnce() {
-    if (stage_ == Stage::LoggedOut || stage_ == Stage::Failed) look();
+    if (stage_ != Stage::LoggedOut && stage_ != Stage::Failed) return;
+    followLogin();
+    read(Purpose::Look);
 }
 
-void DataServerManager::push(Done done) {
-    const StorageDataKit record = getLocalUserInfo();
-    {
-        const KeyValueStore::Hold together;
-        KeyValueStore::get().setInt(kSentKey, record.time);
-    }
-    client_.postUserDefaultData(
-        record.toJson(),
-        [this, done, time = record.time, session = session_](bool ok, const std::string& message) {
-            if (ok) engine::log("==========>>>>PostDataSuccess");
-            // Until then the copy may be another device's. A later reading knows better.
-            if (ok && session == session_) note(userId_, time);
-            if (done) done(ok, message);
-        });
+void DataServerManager::upload() {
+    constexpr int kFreshSeconds = 60;  // later another device may have gone on
+    const bool isFresh = std::abs(engine::Clock::seconds() - knownAt_) < kFreshSeconds;
+    if (stage_ != Stage::Compared || !isFresh) return read(Purpose::Look);
+    pushWhatWaits();
 }
 
 void DataServerManager::pushWhatWaits() {
     if (waitingUploads_.empty()) return;
-    push([waiting = std::exchange(waitingUploads_, {})](bool ok, const std::string& message) {
-        for (const Done& done : waiting) {
-            if (done) done(ok, message);
-        }
-    });
+    const StorageDataKit record = getLocalUserInfo();
+    kSent.remember(record);
+    // Until the reply the cloud may hold either record, or another device's.
+    knownAt_ = 0;
+    const auto hear = [this, record, session = session_](bool ok) {
+        if (ok) engine::log("==========>>>>PostDataSuccess");
+        // A later reading knows better.
+        if (!ok || session != session_) return;
+        note(userId_, record);
+        knownAt_ = engine::Clock::seconds();
+    };
+    client_.postUserDefaultData(
+        record.toJson(),
+        [hear, waiting = std::exchange(waitingUploads_, {})](bool ok, const std::string& message) {
+            hear(ok);
+            for (const Done& done : waiting) {
+                if (done) done(ok, message);
+            }
+        });
 }
 
 }  // namespace zok

@@ -64,10 +64,12 @@ public:
     // The same unasked.
     void syncAfterBattle();
 
-    // The game has come back, and another device may have gone on: this only reads, and may ask.
-    void look();
-    // The same for the menu, which opens often: not again once the copy has been read in this run.
+    // For the menu, which opens often: reads the copy once in a run, and may ask.
     void lookOnce();
+    // The same again when the game has come back, as another device may have gone on. Before the
+    // menu it does nothing: the player may not be loaded yet, and the host takes the game's first
+    // question for the sign that it can hear of payments.
+    void look();
 
     // Whether one of the two saves has to go. The menu asks when it is time.
     bool hasQuestion() const;
@@ -99,13 +101,14 @@ private:
     bool isOwnProgress(const StorageDataKit& copy) const;
     bool mustAskAbout(const StorageDataKit& copy, Purpose purpose) const;
     void raiseQuestion(const StorageDataKit& copy);
-    void push(Done done);
+    // What waits, behind a new reading if the last is too old.
+    void upload();
     void pushWhatWaits();
 
     cc::ServerFunction client_;
     std::string userId_ = "5d1c8e3f9b6a2d7c4e0f8a1b3c9d6e2f";
     std::optional<StorageDataKit> cloudCopy_;  // that is ahead
-    int64_t readAt_ = 0;                       // seconds since 1970
+    int64_t knownAt_ = 0;  // when it was certain what the cloud holds, in seconds since 1970
     Stage stage_ = Stage::LoggedOut;
     Purpose purpose_ = Purpose::Look;  // of what is being read
     std::weak_ptr<void> question_;     // the life of the form that asks

@@ -4,6 +4,7 @@
 #include <climits>
 #include <type_traits>
 
+#include "engine/base/Checksum.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
@@ -153,6 +154,14 @@ std::string StorageDataKit::toJson() const {
         members.push_back({key, field});
     });
     return engine::toJson(std::move(members));
+}
+
+std::string StorageDataKit::getFingerprint() const {
+    StorageDataKit content = *this;
+    content.time = 0;
+    content.battlePassTaken = {};
+    content.battlePassKills = content.battlePassLevel = 0;
+    return std::to_string(engine::checksumOfBytes(content.toJson()));
 }
 
 StorageDataKit StorageDataKit::withinRanges() const {

@@ -33,6 +33,9 @@ struct StorageDataKit {
     static StorageDataKit parse(const std::string& text);
     // Compact, with every key.
     std::string toJson() const;
+    // Tells records apart by what a device that takes one over sends back as it was: all but the
+    // time, and the battle pass, which begins anew with each month.
+    std::string getFingerprint() const;
     // With every level, id and count at the nearest value that the game has.
     StorageDataKit withinRanges() const;
 

@@ -8,7 +8,7 @@ namespace zok {
 struct gameStateM {
     enum ReturnMark { kFromTitle, kFromBattle, kFromPvpChest };
 
-    int level = 1;                // the one that a win has opened, or that was lost
+    int level = 1;                // the one that the last win has opened
     int returnMark = kFromTitle;  // how the player comes to the level map
 };
 

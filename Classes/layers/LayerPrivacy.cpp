@@ -1,7 +1,7 @@
 #include "layers/LayerPrivacy.h"
 
 #include "core/Constants.h"
-#include "core/DeviceLanguage.h"
+#include "core/Language.h"
 #include "engine/service/Device.h"
 #include "engine/service/Settings.h"
 #include "extension/io/uiData.h"
@@ -17,9 +17,8 @@ void openPage(const char* setting) {
 
 // The question comes before the preload, and before the player can have chosen a language.
 void speakLikeDevice() {
-    auto& languages = the<cc::MultiLanguageManager>();
-    languages.initWithFile("i18n/i18n.bin");
-    languages.changeLanguageByTag(zok::deviceLanguageTag());
+    the<cc::MultiLanguageManager>().initWithFile("i18n/i18n.bin");
+    zok::speak(zok::deviceLanguageTag());
 }
 
 }  // namespace

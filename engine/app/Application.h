@@ -17,8 +17,10 @@ public:
     static void install(std::unique_ptr<Application> application);
     static Application* get();
 
-    // Before the window exists.
+    // Before the window exists. The title is what the player reads on it and in the desktop's list
+    // of programs.
     virtual std::string getName() const = 0;
+    virtual std::string getTitle() const { return getName(); }
     virtual ContextAttributes getContextAttributes() const { return {}; }
 
     // Once, when window and view exist. Until it has set a design resolution, the visible size is

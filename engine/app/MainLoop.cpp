@@ -53,14 +53,14 @@ bool MainLoop::start() {
     std::setlocale(LC_NUMERIC, "C");
     if (!options_.script.empty() && !prepareScript()) return false;
 
-    const std::string name = Application::get()->getName();
-    window_ = std::make_unique<Window>(name, options_.frameSize,
-                                       Application::get()->getContextAttributes());
+    Application& application = *Application::get();
+    window_ = std::make_unique<Window>(application.getTitle(), options_.frameSize,
+                                       application.getContextAttributes());
     if (!window_->isOpen()) return false;
     if (!options_.hasFrameSize) window_->growWithDisplay();
     // Never destroyed: the game's managers ask for it until the process has gone.
-    Director::get().setView(new View(name, window_->getSize()));
-    return Application::get()->launch();
+    Director::get().setView(new View(application.getName(), window_->getSize()));
+    return application.launch();
 }
 
 bool MainLoop::prepareScript() {

@@ -32,6 +32,10 @@ Window::Window(const std::string& title, Size pixels, const ContextAttributes& a
 }
 
 bool Window::open(const std::string& title, Size pixels, const ContextAttributes& attributes) {
+    // The desktop's list of programs would show the name of the process, which may be the host's.
+    for (const char* name : {"SDL_VIDEO_X11_WMCLASS", "SDL_VIDEO_WAYLAND_WMCLASS"}) {
+        SDL_setenv(name, title.c_str(), 1);
+    }
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
 
     const int values[][2] = {

@@ -2,11 +2,11 @@
 
 #include <fcntl.h>
 #include <unistd.h>
-#include <zlib.h>
 
 #include <cstring>
 #include <string_view>
 
+#include "engine/base/Checksum.h"
 #include "engine/service/Files.h"
 
 namespace engine {
@@ -14,10 +14,6 @@ namespace engine {
 namespace {
 
 enum Kind : uint8_t { kRemoved, kWhole, kDecimal, kText };
-
-uint32_t checksumOfBytes(std::string_view bytes) {
-    return uint32_t(crc32_z(0, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size()));
-}
 
 template <class Number>
 void put(std::string& bytes, Number number) {

@@ -38,8 +38,8 @@ std::vector<Flight> plan(const std::vector<std::string>& battles, unsigned fligh
 void play(const Flight& flight, const Pilot::Senses& senses) {
     const Outcome outcome = playThrough(flight.sortie, flight.seed, senses);
     const char* result = !outcome.ended ? "HANGS" : outcome.lost ? "lost" : "won";
-    std::printf("%s %s: %d s, %d lives\n", result, nameOf(flight.sortie).c_str(),
-                outcome.frames / 60, outcome.livesLost);
+    std::printf("%s %s: %d s, %d enemies, %d lives\n", result, nameOf(flight.sortie).c_str(),
+                outcome.frames / 60, outcome.enemies, outcome.livesLost);
     std::fflush(stdout);
 }
 

@@ -132,7 +132,7 @@ TEST_F(DataServerManagerTest, OverwritesOnlyACopyThatWasReadAndIsNotAhead) {
         {R"({"status":1,"error":"","data":""})", true},
         {R"({"status":1,"error":"","data":[]})", true},
         {R"({"status":1,"error":"","data":{"UD_gameEndC":5,"UD_time":1700000000}})", true},
-        {R"({"status":1,"error":"","data":{"UD_gameEndC":5,"UD_time":1600000000}})", false},
+        {R"({"status":1,"error":"","data":{"UD_gameEndC":4,"UD_time":1600000000}})", false},
         {R"({"status":1,"error":"","data":"{\"UD_gameEndC\":9}"})", false},
         {R"({"status":1,"error":"","data":[{"UD_gameEndC":9}]})", false},
         {R"({"status":1,"error":"","data":7})", false},
@@ -195,6 +195,9 @@ TEST_F(DataServerManagerTest, OffersACopyWithMoreBattles) {
 TEST_F(DataServerManagerTest, TheMenuOnlyLooks) {
     cloudHolds("null");
     hostKnows("account7");
+    cloudSave().look();
+    EXPECT_EQ(called("isLogin"), 0) << "the host takes it for the sign that the game is ready";
+    EXPECT_THAT(service.asked(), ElementsAre());
     cloudSave().lookOnce();
     EXPECT_THAT(service.asked(), ElementsAre("setUserInfo", "getUserData"));
     EXPECT_TRUE(battlePushes());
@@ -266,20 +269,81 @@ TEST_F(DataServerManagerTest, AnUploadLooksWhatAnotherPhoneHasSavedMeanwhile) {
     EXPECT_FALSE(hasPushed());
     keep();
     EXPECT_TRUE(hasPushed()) << "the player has asked for it";
+
+    // He thinks about it for an evening, in which the other phone plays on.
+    cloudHolds(4, 1700000300);
+    engine::Clock::set(1700000400);
+    cloudSave().syncLocalToCloud(nullptr);
+    service.asked();
+    cloudSave().askWhichToKeep();
+    cloudHolds(6, 1700009000);
+    engine::Clock::set(1700009999);
+    cloudSave().keepLocal();
+    EXPECT_FALSE(hasPushed());
+    removeQuestion();
+    EXPECT_TRUE(cloudSave().hasQuestion()) << "the upload would wait for good";
+    keep();
+    EXPECT_TRUE(hasPushed());
 }
 
-TEST_F(DataServerManagerTest, NobodyHasToChooseBetweenEqualSaves) {
+TEST_F(DataServerManagerTest, ADeviceThatOnlyTakesTheSaveIsNoReasonToAsk) {
+    player().setBattlePassLevel(4);
     cloudHolds("null");
     logIn("account7");
     EXPECT_TRUE(hasPushed());
-    // Another device has taken it, and sent it back.
-    engine::Clock::set(1700000050);
-    cloudHolds(cloudSave().buildUserDefaultInfoJson());
-    engine::Clock::set(1700009999);
+    const auto sendBackLater = [this](StorageDataKit copy, int time) {
+        copy.time = time;
+        copy.battlePassLevel = 0;  // a new month has begun there
+        cloudHolds(copy.toJson());
+        engine::Clock::set(time + 5000);
+    };
+    const StorageDataKit first = cloudSave().getLocalUserInfo();
+    money().plusCoin(30);
+    sendBackLater(first, 1700000050);
     cloudSave().look();
     service.asked();
     EXPECT_FALSE(cloudSave().hasQuestion());
+
+    // The same with the upload before a lost one, and with one whose reply was lost.
+    service.fail("setUserData");
     EXPECT_TRUE(battlePushes());
+    const StorageDataKit second = cloudSave().getLocalUserInfo();
+    for (const StorageDataKit& copy : {first, second}) {
+        money().plusCoin(30);
+        sendBackLater(copy, int(engine::Clock::seconds()) + 50);
+        startNextRun();
+        cloudSave().lookOnce();
+        service.asked();
+        EXPECT_FALSE(cloudSave().hasQuestion()) << copy.gameEndCount;
+    }
+}
+
+TEST_F(DataServerManagerTest, NobodyHasToChooseBetweenEqualSaves) {
+    const std::string record = cloudSave().buildUserDefaultInfoJson();
+    engine::Clock::set(1700009999);
+    cloudHolds(record);
+    logIn("account7");
+    EXPECT_TRUE(hasPushed());
+
+    // Nor between one and what has become of it, also when another account has got that meanwhile.
+    cloudHolds("null");
+    logIn("sibling");
+    EXPECT_TRUE(hasPushed());
+    money().plusCoin(30);
+    cloudHolds(record);
+    logIn("account7");
+    EXPECT_TRUE(hasPushed());
+}
+
+TEST_F(DataServerManagerTest, AnUploadBehindOneThatFailedLooksAgain) {
+    cloudHolds("null");
+    logIn("account7");
+    service.asked();
+    service.fail("setUserData");
+    cloudSave().syncLocalToCloud(nullptr);
+    EXPECT_THAT(service.asked(), ElementsAre("setUserData"));
+    cloudSave().syncLocalToCloud(nullptr);
+    EXPECT_THAT(service.asked(), ElementsAre("getUserData", "setUserData"));
 }
 
 TEST_F(DataServerManagerTest, WhoKeepsHisProgressIsAskedOnceInARun) {

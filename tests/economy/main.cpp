@@ -1,5 +1,6 @@
 // usage: economy   prints what an average player has earned and bought when a level opens to him,
-// and how his power stands to what the level needs.
+// the least that he must have spent on upgrades for the power that the levels needed, and how his
+// own stands to that.
 #include <cstdio>
 
 #include "core/Constants.h"
@@ -14,16 +15,16 @@
 
 namespace {
 
-void printLevel(const AveragePlayer& average) {
+void printLevel(const AveragePlayer& average, const AveragePlayer& thrifty) {
     average.lendPlanes();
     const int power = player().planeTotalPower();
     const zok::NormalData& level = the<zok::RDNormalData>().at(average.level);
     const AveragePlayer::Upgrades& first = average.upgrades[0];
-    std::printf("%5d %8d %8d %8d %7d %7d %7d %7d/%d/%d %7d %7d %6d %%\n", average.level,
-                average.coins.earned, average.coins.spent, average.coins.left(),
-                average.jewels.earned, average.jewels.spent, int(average.planes.count()),
-                first.fire, first.power, first.dodge, power, level.attack,
-                100 * level.attack / power);
+    std::printf("%5d %8d %8d %8d %8d %7d %7d %7d %7d/%d/%d %7d %7d %6d %%\n", average.level,
+                average.coins.earned, thrifty.coins.spent, average.coins.spent,
+                average.coins.left(), average.jewels.earned, average.jewels.spent,
+                int(average.planes.count()), first.fire, first.power, first.dodge, power,
+                level.attack, 100 * level.attack / power);
 }
 
 // What he could pay on the day when a plane's sale opens, if he had not spent it otherwise.
@@ -52,10 +53,13 @@ int main() {
     engine::Files::get().setWritablePath(folder.file(""));
     loadPlayerWithTables();
 
-    std::printf("%5s %8s %8s %8s %7s %7s %7s %11s %7s %7s %8s\n", "level", "coins", "spent", "left",
-                "jewels", "spent", "planes", "the first", "power", "needed", "needed");
+    std::printf("%5s %8s %8s %8s %8s %7s %7s %7s %11s %7s %7s %8s\n", "level", "coins", "least",
+                "spent", "left", "jewels", "spent", "planes", "the first", "power", "needed",
+                "needed");
+    AveragePlayer thrifty;
     for (AveragePlayer average; average.level <= zok::kLastLevel; average.win()) {
-        if (average.level <= 20 || average.level % 10 == 0) printLevel(average);
+        if (average.level <= 20 || average.level % 10 == 0) printLevel(average, thrifty);
+        thrifty.winAndSave();
     }
     printSales();
 }

@@ -21,4 +21,15 @@ TEST(EconomyTest, EveryLevelNeedsALittleLessPowerThanAnAveragePlayerHas) {
     }
 }
 
+// With a smaller share nobody would have to look at a price.
+TEST(EconomyTest, TheNeededPowerTakesATenthOfAllCoinsAndNeverMoreThanThereAre) {
+    loadPlayerWithTables();
+    AveragePlayer thrifty;
+    while (thrifty.level < 260) {
+        thrifty.winAndSave();
+        EXPECT_GE(thrifty.coins.left(), 0) << thrifty.level;
+    }
+    EXPECT_GT(thrifty.coins.spent, thrifty.coins.earned / 10);
+}
+
 }  // namespace

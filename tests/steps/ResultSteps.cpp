@@ -30,7 +30,11 @@ void endBattle(Script& script) {
     };
     count();
     if (wins) battle->declareVictory();
-    for (int frame = 0; frame < kLongestEnd && !forms().isPopUpFormExit(); ++frame) {
+    // A trial flight ends without a form, and its battle goes.
+    const auto goesOn = [=] {
+        return zok::GameLayer::getCurrent() == battle && !forms().isPopUpFormExit();
+    };
+    for (int frame = 0; frame < kLongestEnd && goesOn(); ++frame) {
         zok::Player* plane = battle->getPlayer();
         if (!wins && plane && !plane->hasDie()) shootAt(*plane);
         count();

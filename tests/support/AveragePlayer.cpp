@@ -1,18 +1,22 @@
 #include "tests/support/AveragePlayer.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "data/RDAirIDData.h"
 #include "data/RDStarRewardData.h"
+#include "data/StageTables.h"
 #include "engine/base/Lists.h"
 #include "engine/service/KeyValueStore.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
 #include "player/WingmanManager.h"
+#include "player/record/PlaneUpgrade.h"
 
 namespace {
 
-constexpr int kEnemiesInALevel = 50;  // a coin each
+constexpr int kEnemiesInALevel = 70;  // a coin each; as ./campaign counts them
 constexpr int kCoinsForABoss = 100;
-constexpr int kMostFire = 9, kMostPower = 10, kMostDodge = 20;
 
 bool endsWithBoss(int level) {
     return level == 8 || (level >= 12 && level % 8 == 4);
@@ -27,6 +31,29 @@ AveragePlayer AveragePlayer::at(int level) {
 }
 
 void AveragePlayer::win() {
+    collect();
+    while (buyNext(0) || buyNext(1)) {
+    }
+}
+
+void AveragePlayer::winAndSave() {
+    collect();
+    lendPlanes();
+    const int needed = the<zok::RDNormalData>().getAttack(level);
+    for (int power = player().planeTotalPower(); power < needed;) {
+        const std::vector<Offer> offers = findOffers(0);
+        const auto best =
+            std::max_element(offers.begin(), offers.end(), [](auto& one, auto& other) {
+                return one.power * other.price < other.power * one.price;
+            });
+        if (best == offers.end()) return;
+        coins.spent += best->price;
+        power += best->power;
+        ++best->stat;
+    }
+}
+
+void AveragePlayer::collect() {
     coins.earned += ECOManager::getFirstAwardCoin(level) + kEnemiesInALevel;
     if (endsWithBoss(level)) coins.earned += kCoinsForABoss;
 
@@ -36,8 +63,6 @@ void AveragePlayer::win() {
     for (int reward = 0; reward < rewards.count(); ++reward) {
         const int needed = rewards.getDataById(reward).stars;
         if (needed > starsBefore && needed <= stars()) takeReward(reward);
-    }
-    while (buyNext(0) || buyNext(1)) {
     }
 }
 
@@ -52,38 +77,43 @@ void AveragePlayer::takeReward(int reward) {
     if (grant.kind == zok::StarGrant::Jewels) jewels.earned += amount;
 }
 
-bool AveragePlayer::buyNext(int currency) {
+std::vector<AveragePlayer::Offer> AveragePlayer::findOffers(int currency) {
+    using zok::PlaneUpgrade;
     const auto& table = the<zok::RDAirIDData>();
     player().topLevel.unsaved() = level;  // the caps ask for it
-    int* next = nullptr;
-    int price = 0;
+    std::vector<Offer> offers;
     for (int plane = 0; plane < int(planes.size()); ++plane) {
         if (!planes[size_t(plane)]) continue;
         Upgrades& had = upgrades[size_t(plane)];
-        const struct {
-            int& stat;
-            bool open;
-            Costs costs;
-        } offers[] = {
-            {had.fire, had.fire < kMostFire && table.isCanUpByFire(plane, had.fire),
-             table.getLevelCost(plane)},
-            {had.power, had.power < kMostPower && table.isCanUpByPower(plane, had.power),
-             table.getPowerCost(plane)},
-            {had.dodge, had.dodge < kMostDodge, table.getDodgeCost(plane)},
+        const auto add = [&](int& stat, PlaneUpgrade::Kind kind, bool isOpen,
+                             const zok::AirData::Costs& costs) {
+            if (!isOpen || !engine::hasIndex(costs, stat)) return;
+            const auto [money, price] = costs[size_t(stat)];
+            if (money != currency) return;
+            offers.push_back({plane, stat, price, PlaneUpgrade::getPowerOfLevel(kind)});
         };
-        for (const auto& offer : offers) {
-            if (!offer.open || !engine::hasIndex(offer.costs, offer.stat)) continue;
-            const auto cost = offer.costs[size_t(offer.stat)];
-            if (cost.first != currency || (next && cost.second >= price)) continue;
-            next = &offer.stat;
-            price = cost.second;
-        }
-        if (plane == 0 && next) break;  // he saves for the plane that begins his battles
+        add(had.fire, PlaneUpgrade::kFire,
+            had.fire < zok::kLastFireLevel && table.isCanUpByFire(plane, had.fire),
+            table.getLevelCost(plane));
+        add(had.power, PlaneUpgrade::kPower,
+            had.power < zok::kLastPowerLevel && table.isCanUpByPower(plane, had.power),
+            table.getPowerCost(plane));
+        add(had.dodge, PlaneUpgrade::kDodge, had.dodge < zok::kLastDodgeLevel,
+            table.getDodgeCost(plane));
     }
+    return offers;
+}
+
+bool AveragePlayer::buyNext(int currency) {
+    const std::vector<Offer> offers = findOffers(currency);
+    // He saves for the plane that begins his battles.
+    const auto next = std::min_element(offers.begin(), offers.end(), [](auto& one, auto& other) {
+        return std::pair(one.plane != 0, one.price) < std::pair(other.plane != 0, other.price);
+    });
     Purse& purse = currency == 0 ? coins : jewels;
-    if (!next || price > purse.left()) return false;
-    purse.spent += price;
-    ++*next;
+    if (next == offers.end() || next->price > purse.left()) return false;
+    purse.spent += next->price;
+    ++next->stat;
     return true;
 }
 

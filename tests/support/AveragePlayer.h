@@ -2,7 +2,6 @@
 
 #include <array>
 #include <bitset>
-#include <utility>
 #include <vector>
 
 // Somebody who wins every level once, takes each star reward when it opens, and spends on the plane
@@ -24,6 +23,9 @@ public:
 
     // Wins his level, and goes shopping.
     void win();
+    // Wins it, and buys no more than what the next one needs: always the upgrade with the most
+    // power for a coin.
+    void winAndSave();
     // Gives the game's player his progress, his planes and his wingmen, and nothing beyond them.
     void lendPlanes() const;
 
@@ -36,9 +38,17 @@ public:
     std::array<Upgrades, 14> upgrades;
 
 private:
-    using Costs = std::vector<std::pair<int, int>>;
+    // The next level of what is upgraded.
+    struct Offer {
+        int plane;
+        int& stat;
+        int price, power;
+    };
 
+    void collect();
     void takeReward(int reward);
-    // The cheapest upgrade for coins (0) or jewels (1), if he can pay it.
+    // For coins (0) or jewels (1).
+    std::vector<Offer> findOffers(int currency);
+    // The cheapest upgrade, if he can pay it.
     bool buyNext(int currency);
 };

@@ -59,6 +59,7 @@ Outcome playThrough(const Sortie& sortie, unsigned seed, const Pilot::Senses& se
     const zok::GameLayer* layer = zok::GameLayer::getCurrent();
     outcome.ended = layer && layer->hasEnded() && !layer->getPlayer()->hasDie();
     outcome.livesLost = lives - player().battleLifeCount;
+    outcome.enemies = player().battleKillCount;
     outcome.lost = outcome.livesLost > (player().planeUnlockStatus(kPlaneWithALife) ? 2 : 1);
     leaveBattle();
     return outcome;

@@ -22,6 +22,7 @@ struct Outcome {
     int livesLost = 0;
     bool lost = false;  // a player would not have had so many lives
     int frames = 0;
+    int enemies = 0;  // shot down, a coin each
 };
 // The plane gets all the lives that it needs, so that every wave is played.
 Outcome playThrough(const Sortie& sortie, unsigned seed = 1, const Pilot::Senses& senses = {});

@@ -11,6 +11,7 @@ public:
     ~GameApplication() override;
 
     std::string getName() const override { return "QuorvaLumeX"; }
+    std::string getTitle() const override { return "Quorva"; }
     bool launch() override;
     void enterBackground() override;
     void enterForeground() override;

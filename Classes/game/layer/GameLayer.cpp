@@ -37,6 +37,9 @@ namespace {
 
 constexpr const char* kScriptFile = "Scene/script.bin";
 constexpr float kPlaneScale = 0.6f;
+// How far the backdrop and the red flash reach beyond the window's sides. No shake throws the
+// picture further.
+constexpr float kShakeRoom = 10;
 
 }  // namespace
 
@@ -84,7 +87,10 @@ GameLayer::~GameLayer() {
 bool GameLayer::init() {
     levelId_ = currentLevelId();
     hud_->initUI();
-    hurtOverlay_ = ColorLayer::create({255, 0, 0, 0});
+    const Size window = Director::get().getWinSize();
+    hurtOverlay_ =
+        ColorLayer::create({255, 0, 0, 0}, {window.width + 2 * kShakeRoom, window.height});
+    hurtOverlay_->setPositionX(-kShakeRoom);
     addChild(hurtOverlay_, kHurtDepth);
 
     if (levelId_ == 1 && isLevelStillTaught(1)) {
@@ -175,6 +181,8 @@ void GameLayer::gameBegin() {
 
 void GameLayer::initMap() {
     map_ = Map::create(std::rand() % 2 + 2);
+    map_->setScale(1 + 2 * kShakeRoom / Director::get().getWinSize().width);
+    map_->setPositionX(-kShakeRoom);
     addChild(map_, kBackdropDepth);
 }
 

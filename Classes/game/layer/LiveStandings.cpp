@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "fightServer/OwnPvpState.h"
 #include "fightServer/PVPManager.h"
 #include "fightServer/PlayerNames.h"
 #include "game/layer/BattleHud.h"
@@ -39,8 +40,8 @@ constexpr Panel kPanels[] = {
     {false, "or84", "tb34", "tb35", "tb36", "or85", {"or87", "or86"}},
 };
 
-const PvpUserInfo* firstUser(bool own) {
-    for (const auto& [id, user] : liveRoom().users) {
+PvpUserInfo* firstUser(bool own) {
+    for (auto& [id, user] : liveRoom().users) {
         if (user.isSelf == own) return &user;
     }
     return nullptr;
@@ -81,8 +82,11 @@ void takeRecord(const std::string& id, const char* json, bool own) {
 
 void LiveStandings::start() {
     // The rival's first record may come before the own one, and must not meet the last match's.
-    const PvpUserInfo* own = firstUser(true);
-    liveRoom().localUser = own ? *own : PvpUserInfo{};
+    liveRoom().localUser = {};
+    if (PvpUserInfo* own = firstUser(true)) {
+        followOwnBattle(*own);  // in the lobby nobody had lives
+        liveRoom().localUser = *own;
+    }
     initPvpUserRank();
     player().battleScore = 0;
 }

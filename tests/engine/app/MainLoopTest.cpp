@@ -46,6 +46,7 @@ class Sample : public Application {
 public:
     ~Sample() override { say("the application goes"); }
     std::string getName() const override { return "Sample"; }
+    std::string getTitle() const override { return "A sample"; }
 
     bool launch() override {
         Director& director = Director::get();
@@ -158,6 +159,16 @@ TEST_F(MainLoopTest, APictureShowsTheLastFrameInTheFrameOfThatMoment) {
     const Image large = Image::load(folder.file("shots/large.png"));
     EXPECT_EQ(Size(small.width, small.height), Size(480, 854));
     EXPECT_EQ(Size(large.width, large.height), Size(720, 1280));
+}
+
+TEST_F(MainLoopTest, TheDesktopShowsTheTitleAndNotTheProcess) {
+    write("");
+    MainLoop loop(options);
+    ASSERT_TRUE(loop.start());
+    EXPECT_STREQ(SDL_GetWindowTitle(SDL_GL_GetCurrentWindow()), "A sample");
+    EXPECT_STREQ(SDL_getenv("SDL_VIDEO_X11_WMCLASS"), "A sample");
+    EXPECT_STREQ(SDL_getenv("SDL_VIDEO_WAYLAND_WMCLASS"), "A sample");
+    EXPECT_EQ(Director::get().getView()->getName(), "Sample");
 }
 
 TEST_F(MainLoopTest, InTheBackgroundNoFrameRunsAndNoPostIsLost) {

@@ -578,6 +578,40 @@ TEST_F(GameLayerTest, AGunOfItsOwnFiresForItsSideAndOnlyANegativeNumberTurnsIt) 
     EXPECT_GT(turned.x, 2 * std::abs(turned.y));
 }
 
+TEST_F(GameLayerTest, SkyAndRedFlashReachTheBordersOfAShakenPicture) {
+    startEmpty();
+    draw();
+    // The red and the blue of the outermost columns, from left to right, below the HUD.
+    const auto sumBorders = [this] {
+        const engine::Image image = picture();
+        std::array<Vec2, 2> sums;
+        for (int y = 180; y < image.height; ++y) {
+            for (const int side : {0, 1}) {
+                const uint8_t* point =
+                    &image.pixels[size_t(y * image.width + side * (image.width - 1)) * 4];
+                sums[size_t(side)] += Vec2(point[0], point[2]);
+            }
+        }
+        return sums;
+    };
+    frames(5);
+    const auto atRest = sumBorders();
+    layer().setShakeScreen(10, 10);
+    layer().setHurtScreen();
+    int thrown = 0;
+    for (int frame = 0; frame < 16; ++frame) {
+        frames();
+        if (layer().getPositionX() == 0) continue;
+        ++thrown;
+        const auto shaken = sumBorders();
+        for (const size_t side : {0, 1}) {
+            EXPECT_GT(shaken[side].x, atRest[side].x) << "no flash in frame " << frame;
+            EXPECT_GT(shaken[side].y, atRest[side].y / 3) << "no sky in frame " << frame;
+        }
+    }
+    EXPECT_GT(thrown, 5);
+}
+
 TEST_F(GameLayerTest, ANewShakeReplacesTheOldOne) {
     startEmpty();
     layer().setShakeScreen(100, 20);

@@ -157,6 +157,16 @@ TEST_F(LiveStandingsTest, TheCloudsRecordsFillBothPanels) {
     EXPECT_EQ(state(), "lost");
 }
 
+TEST_F(LiveStandingsTest, TheOwnPlaneAndItsSpareLivesAreThereFromTheStart) {
+    startEmpty(Sortie::live().with(3, 1));
+    liveRoom().users.clear();
+    put("", {0});  // as it comes from the lobby
+    layer().live().start();
+    EXPECT_EQ(shown(82, 2), "10");
+    EXPECT_EQ(liveRoom().localUser.lifeCount, 1);
+    EXPECT_EQ(liveRoom().localUser.planeID, 3);
+}
+
 TEST_F(LiveStandingsTest, TheWavesOfTheLastMatchDoNotWinTheNext) {
     startMatch();
     put("", {12});

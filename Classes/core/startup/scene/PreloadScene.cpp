@@ -2,8 +2,8 @@
 
 #include "Static/PoolManager.h"
 #include "core/Constants.h"
-#include "core/DeviceLanguage.h"
 #include "core/GameState.h"
+#include "core/Language.h"
 #include "core/ResourcePManager.h"
 #include "core/SoundManager.h"
 #include "core/Tools.h"
@@ -47,7 +47,6 @@
 #include "zokCore/component/editorData/SceneCommonDataManager.h"
 #include "zokCore/component/extension/particle/Particle.h"
 #include "zokCore/component/teach/TeachDataManager.h"
-#include "zokCore/component/ui/UILabelTTF.h"
 #include "zokCore/component/zoksdk/ChatSDK.h"
 #include "zokCore/component/zoksdk/ZokSDK.h"
 
@@ -159,9 +158,7 @@ void adjustSound() {
 void chooseLanguage() {
     player().launchTime = engine::Clock::seconds();
     if (player().language().size() < 2) player().setLanguage(deviceLanguageTag());
-    // The game's own fonts have no other letters.
-    cc::UILabelTTF::globalUseSystemFont = player().language() != kLanguageTags[0];
-    the<cc::MultiLanguageManager>().changeLanguageByTag(player().language());
+    speak(player().language());
 }
 
 }  // namespace

@@ -1,10 +1,9 @@
 #include "game/uiform/account/FormLanguageUI.h"
 
 #include "core/Constants.h"
+#include "core/Language.h"
 #include "game/uiform/common/SceneChanges.h"
 #include "player/GameData.h"
-#include "zokCore/component/MultiLanguageManager.h"
-#include "zokCore/component/ui/UILabelTTF.h"
 
 namespace zok {
 
@@ -12,17 +11,13 @@ FormLanguageUI::FormLanguageUI(Parameters&& parameters) {
     initWith(std::move(parameters));
     for (int i = 0; i < int(std::size(kLanguageTags)); ++i) {
         if (player().language() == kLanguageTags[i]) setState(cc::controlName("or", i + 3), 1);
-        onTapPosted(cc::controlName("bt", i + 1), [i] {
-            // The game's own fonts have only the letters of the first language.
-            cc::UILabelTTF::globalUseSystemFont = i != 0;
-            switchTo(kLanguageTags[i]);
-        });
+        onTapPosted(cc::controlName("bt", i + 1), [i] { switchTo(kLanguageTags[i]); });
     }
     closeOnBackKey();
 }
 
 void FormLanguageUI::switchTo(const std::string& tag) {
-    the<cc::MultiLanguageManager>().changeLanguageByTag(tag);
+    speak(tag);
     player().setLanguage(tag);
     goThroughLoadingTo(kCoverState);
 }

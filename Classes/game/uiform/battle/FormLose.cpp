@@ -1,7 +1,6 @@
 #include "game/uiform/battle/FormLose.h"
 
 #include "core/SoundManager.h"
-#include "core/gameStateM.h"
 #include "engine/base/MainThread.h"
 #include "game/uiform/common/BattlePlan.h"
 #include "game/uiform/common/SceneChanges.h"
@@ -60,7 +59,6 @@ void FormLose::offerSupport() {
 
 void FormLose::retry() {
     if (isClosing()) return;
-    lastResult().level = defeat_.level;
     stopBattle();
     battlePlan().prepare(BattleChoice::level(defeat_.level));
 }
@@ -68,7 +66,6 @@ void FormLose::retry() {
 void FormLose::goHome() {
     player().leavingBattle = true;
     close();
-    lastResult().level = defeat_.level;
     engine::postToMainThread(leaveBattleForMap);
 }
 

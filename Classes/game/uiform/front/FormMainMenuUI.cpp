@@ -156,7 +156,7 @@ void FormMainMenuUI::onPageChanged(int page) {
 
 void FormMainMenuUI::teachWayBack() {
     // The lesson that sends the player to the hangar is still to come.
-    if (areStarsFlying()) return;
+    if (MapNews::owesLesson()) return;
     if (lastResult().level != kBackOnMapLevel || player().topLevel() != kBackOnMapLevel ||
         player().getIsLevelTeached(kBackOnMapTutorial)) {
         return;

@@ -17,6 +17,10 @@
 
 namespace zok {
 
+static bool isMapFree(const FormMainMenuUI& menu) {
+    return menu.isMapInFront() && !forms().isPopUpFormExit();
+}
+
 // The rows stand in the order in which their turns come.
 struct MapNews::Row {
     bool (*isDue)();
@@ -24,9 +28,7 @@ struct MapNews::Row {
     // After the menu has come. A row that is due but early holds back those below it.
     float (*earliest)() = nullptr;
     // Most come on the map, where nothing else is open.
-    bool (*hasRoom)(const FormMainMenuUI&) = [](const FormMainMenuUI& menu) {
-        return menu.isMapInFront() && !forms().isPopUpFormExit();
-    };
+    bool (*hasRoom)(const FormMainMenuUI&) = isMapFree;
     float deafSeconds = kDeafSeconds;
 };
 
@@ -36,10 +38,10 @@ namespace {
 constexpr float kQuiet = 0.5f;
 constexpr float kPanelRest = 0.5f;
 
-constexpr int kPropsTutorial = 2, kHeroMapTutorial = 0;
+constexpr int kPropsTutorial = 2, kHeroMapTutorial = 0, kNextLevelTutorial = 3;
 constexpr int kGiftedProps = 5;  // of each kind
-constexpr int kSignInAbove = 4, kFirstPropsLevel = 5, kNewcomerLevel = 6, kMatchesLevel = 21,
-              kValuePackLevel = 22, kHeroMapLevel = 31;
+constexpr int kPreparedLevel = 4, kSignInAbove = 4, kFirstPropsLevel = 5, kNewcomerLevel = 6,
+              kMatchesLevel = 21, kValuePackLevel = 22, kHeroMapLevel = 31;
 
 bool isInFront(const std::string& popUp) {
     const cc::UIBase* top = forms().getTopPopUpForm();
@@ -53,14 +55,14 @@ void showMessage() {
     the<RDMessageBoxData>().popUpMessageBox(message);
 }
 
-void prepareFourthLevel() {
-    if (player().topLevel() == 4) LevelItem::prepareBattle(4);
+void prepareNewLevel() {
+    if (player().topLevel() == kPreparedLevel) LevelItem::prepareBattle(kPreparedLevel);
 }
 
 constexpr struct {
     int level;
     void (*tell)();
-} kLevelNews[] = {{4, prepareFourthLevel},
+} kLevelNews[] = {{kPreparedLevel, prepareNewLevel},
                   {kFirstPropsLevel, showMessage<MessageBoxId::PropsAtLevel5>},
                   {10, showMessage<MessageBoxId::MergeGameOpen>},
                   {17, showMessage<MessageBoxId::SecondWingOpen>}};
@@ -96,7 +98,7 @@ void introduceHeroMap() {
 
 constexpr struct {
     int level, tutorial;
-} kLessons[] = {{2, 3}, {3, 8}, {8, 12}, {13, 14}};
+} kLessons[] = {{2, kNextLevelTutorial}, {3, 8}, {8, 12}, {13, 14}};
 
 // 0 when there is none.
 int findLesson() {
@@ -256,6 +258,7 @@ void MapNews::update(float seconds, const FormMainMenuUI& menu) {
         director.isSceneChanging()) {
         quietSeconds_ = 0;
     }
+    if (std::exchange(isLessonAskedFor_, false) && isMapFree(menu)) return teach();
     if (quietSeconds_ < kQuiet) return;
 
     if (!answers_.empty()) {
@@ -292,6 +295,22 @@ void MapNews::bringLevel(int level) {
         player().setIsPopedEndTeachTip(true);
     }
     player().levelNews.set(level);
+}
+
+bool MapNews::owesLesson() {
+    const int lesson = findLesson();
+    // That one only asks to go on.
+    return lesson != 0 && lesson != kNextLevelTutorial;
+}
+
+bool MapNews::letPass(int level) {
+    isLessonAskedFor_ = owesLesson();
+    if (isLessonAskedFor_) return false;
+    if (level == kPreparedLevel) player().levelNews.set(kPreparedLevel, false);
+    if (level == player().topLevel() && findLesson() == kNextLevelTutorial) {
+        player().setIsLevelTeached(kNextLevelTutorial);
+    }
+    return true;
 }
 
 void MapNews::answer(std::function<void()> open) {

@@ -31,6 +31,12 @@ public:
     // when its turn comes.
     void bringLevel(int level);
 
+    // Whether the map has to teach something before the next battle.
+    static bool owesLesson();
+    // Whoever prepares a level for the player asks first. False while a lesson is owed, which then
+    // begins at once. What would only have led to this level is owed no more.
+    bool letPass(int level);
+
     // What answers a purchase or a claim comes at once. Only under a tutorial, whose hand would
     // point at it, it waits.
     void answer(std::function<void()> open);
@@ -62,6 +68,7 @@ private:
     const cc::UIBase* topPopUp_ = nullptr;  // of the last frame; only compared
     // Of the boxes that have come in this run.
     int boxesAtBegin_ = 0, boxesTold_ = -1;
+    bool isLessonAskedFor_ = false;  // until the next frame
     std::vector<std::function<void()>> answers_;
     std::optional<Companion> companion_;
 };

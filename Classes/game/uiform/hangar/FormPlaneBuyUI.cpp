@@ -72,6 +72,7 @@ void FormPlaneBuyUI::showPlaneClockButtonInfo() {
                                 "tb9", "tb11", "tb12", "tb13"}) {
         hide(control);
     }
+    show("starRewards", plane_ != kPlaneNotForSale);
     if (plane_ == kPlaneNotForSale) return show("tb11");
 
     const bool hasStars = money().stars() >= the<RDAirIDData>().getUnlockStars(plane_);

@@ -184,7 +184,8 @@ void FormMapInUI::startTutorials() {
         player().setIsPopedEndTeachTip(!player().getIsLevelTeached(kPropsTutorial));
     }
     for (const auto& [level, tutorial, prop] : kLessons) {
-        const bool isNext = lastResult().level == level && player().topLevel() == level;
+        const bool isNext =
+            levelId_ == level && lastResult().level == level && player().topLevel() == level;
         if (isNext && PropChoice::costsNothing(prop)) showTutorialUntilMarked(tutorial);
     }
 }

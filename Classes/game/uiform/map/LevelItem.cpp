@@ -3,6 +3,7 @@
 #include "core/Constants.h"
 #include "game/uiform/common/BattlePlan.h"
 #include "game/uiform/common/FormModeTips.h"
+#include "game/uiform/front/MapNews.h"
 #include "game/uiform/map/MapProgress.h"
 #include "player/GameData.h"
 
@@ -53,6 +54,7 @@ void LevelItem::choose() {
 }
 
 void LevelItem::prepareBattle(int level) {
+    if (!mapNews().letPass(level)) return;
     player().skipSignInPopup = true;
     battlePlan().prepare(BattleChoice::level(level));
 }

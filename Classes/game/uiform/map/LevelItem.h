@@ -15,8 +15,8 @@ public:
     int getLevelId() const { return levelId_; }
     cc::UIBase* getVisual() const { return visual_; }
 
-    // Opens "gamein" for the level, unless another battle is on its way. The sign-in waits until
-    // the form has been closed.
+    // Opens "gamein" for the level, unless another battle is on its way or a lesson comes first.
+    // The sign-in waits until the form has been closed.
     static void prepareBattle(int level);
 
 private:

@@ -6,7 +6,7 @@
 #include "core/Tools.h"
 #include "data/RDMessageBoxData.h"
 #include "engine/service/KeyValueStore.h"
-#include "game/uiform/common/BattlePlan.h"
+#include "game/uiform/map/LevelItem.h"
 #include "game/uiform/map/MapProgress.h"
 #include "game/uiform/modes/FormTaskAndAchievementUI.h"
 #include "game/uiform/modes/Pictures.h"
@@ -49,7 +49,7 @@ bool canClaim(int slot) {
 void goToLevel() {
     // Winning the last level of a map leads beyond it.
     const int last = player().heroModeActive ? kLastHeroLevel : kLastLevel;
-    battlePlan().prepare(BattleChoice::level(std::clamp(progressLevel(), 1, last)));
+    LevelItem::prepareBattle(std::clamp(progressLevel(), 1, last));
 }
 
 bool turnToEvents() {

@@ -50,11 +50,22 @@ TEST_F(AccountFormsTest, TheChoiceOfSavesShowsEachTimeThatIsKnown) {
 }
 
 TEST_F(AccountFormsTest, OnlyEnglishIsWrittenInTheOwnFonts) {
-    popUp("language");
-    tap("bt3");
-    EXPECT_TRUE(cc::UILabelTTF::globalUseSystemFont);
-    tap("bt1");
-    EXPECT_FALSE(cc::UILabelTTF::globalUseSystemFont);
+    constexpr struct {
+        const char *form, *button;
+        bool isEnglish;
+    } kChoices[] = {
+        {"language", "bt3", false},
+        {"language", "bt1", true},
+        {"setting", "or8", false},
+        {"setting", "or9", true},
+    };
+    for (const auto& choice : kChoices) {
+        popUp(choice.form);
+        tap(choice.button);
+        EXPECT_EQ(cc::UILabelTTF::globalUseSystemFont, !choice.isEnglish)
+            << choice.form << " " << choice.button;
+        removeAllPopUps();
+    }
 }
 
 }  // namespace

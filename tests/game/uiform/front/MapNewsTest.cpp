@@ -79,6 +79,31 @@ TEST_F(MapNewsTest, ALessonComesAgainUntilItsFirstStepIsTaken) {
     EXPECT_FALSE(tutorials().isRunning());
 }
 
+TEST_F(MapNewsTest, ALessonComesBeforeAnyBattleAndAtOnce) {
+    const struct {
+        int top, chosen, tutorial;
+    } kTaps[] = {{3, 3, 8}, {3, 1, 8}, {8, 8, 12}, {13, 12, 14}};
+    for (const auto& row : kTaps) {
+        SCOPED_TRACE(row.top);
+        enter(row.top);
+        zok::LevelItem::prepareBattle(row.chosen);
+        frames(3);
+        EXPECT_EQ(tutorials().teachIndex(), row.tutorial);
+        EXPECT_THAT(newPopUps(), IsEmpty());
+    }
+}
+
+// Its hand would only point at the level.
+TEST_F(MapNewsTest, WhoGoesOnToTheSecondLevelByHimselfNeedsNoHandThatLeadsThere) {
+    enter(2);
+    zok::LevelItem::prepareBattle(2);
+    EXPECT_THAT(newPopUps(), ElementsAre("gamein"));
+    removeAllPopUps();
+    enter(2);
+    frames(60);
+    EXPECT_FALSE(tutorials().isRunning());
+}
+
 TEST_F(MapNewsTest, TheHeroMapIsIntroducedUntilItsLessonHasBegun) {
     comeBackFromWinning(30);
     for (int start = 0; start < 2; ++start) {
