@@ -1,5 +1,6 @@
 #!/usr/bin/env bash
 # Lets the tests' monkey play with the sanitizers: as a new, a middling and a rich player in turn.
+# Then taps every button that can be reached two to four times, as quick fingers do, in three windows.
 # usage: ./monkey [RUNS [TAPS [FIRST_SEED]]]     BUILD=release ./monkey   is quicker and sees less
 set -euo pipefail
 cd "$(dirname "$0")"
@@ -21,13 +22,18 @@ beginnings=(
 for ((seed = first; seed < first + runs; ++seed)); do
     printf '%s\nmonkey %d %d\n' "${beginnings[seed % 3]}" "$seed" "$taps" >"$folder/$seed.txt"
 done
+for size in "480 854" "1920 1050" "480 1040"; do
+    printf 'size %s\n%s\nmenu\ncalm\nsweep %d %d\n' "$size" "${beginnings[2]}" "$first" $((taps / 4)) \
+        >"$folder/sweep-${size/ /x}.txt"
+done
 
 play() {
     "build/$1/bin/scripted" --assets "build/$1/assets" --script "$2.txt" --shots "$2" >"$2.log" 2>&1 ||
         echo "failed: $2.log"
 }
 export -f play
-failures=$(seq "$first" $((first + runs - 1)) | xargs -P "${JOBS:-$(nproc)}" -I{} bash -c "play $kind $folder/{}")
+failures=$(ls "$folder" | sort -r | sed 's/\.txt$//' |
+    xargs -P "${JOBS:-$(nproc)}" -I{} bash -c "play $kind $folder/{}")
 
 echo "never reached:" $(comm -23 <(find assets/forms -name '*.xml' -printf '%f\n' | sed 's/\.xml$//' | sort) \
     <(sed -n 's/^the monkey saw: //p' "$folder"/*.log | tr ' ' '\n' | sort -u))

@@ -1,6 +1,5 @@
 #include "cloud/LocalProgress.h"
 
-#include <array>
 #include <ctime>
 #include <iterator>
 
@@ -95,23 +94,8 @@ void recordGoods(Kit& record) {
     for (int i = 0; i < Kit::kFragments; ++i) record.fragments[i] = player().getFragment(i);
 }
 
-void adoptMoney(const Kit& record) {
-    money().settleAllTemp();
-    // Of what goes and what comes, nothing was spent or got today.
-    constexpr std::array kCountersOfMoney = {7, 8, 9};
-    auto today = kCountersOfMoney;
-    for (int& counter : today) counter = player().getDailyNumManager(counter);
-    money().resetCoinAndJewel();
-    money().plusCoin(record.coins);
-    money().plusJewel(record.jewels);
-    for (size_t i = 0; i < today.size(); ++i) {
-        player().setDailyNumManager(kCountersOfMoney[i], 0);
-        player().setDailyNumManager(kCountersOfMoney[i], today[i]);
-    }
-}
-
 void adoptGoods(const Kit& record) {
-    adoptMoney(record);
+    money().takeOver(record.coins, record.jewels);
     player().resetTitanDebrisCount();
     player().setTitanDebrisCount(record.titanDebris);
     player().resetNormalBoxCount();
@@ -328,7 +312,6 @@ void adoptProgress(const StorageDataKit& remote) {
     adoptBosses(record);
     adoptPvp(record);
     adoptRewards(record);
-    // After the goods, whose reset has counted as spending.
     adoptAchievements(record);
     // Last, because it sends the player's data back to the cloud.
     player().setGameEndCount(true, record.gameEndCount);

@@ -50,27 +50,31 @@ std::tm dayAfter(std::tm date) {
     return date;
 }
 
-// True once a day. The store holds the key of the last day only.
-bool dayBegins() {
+bool hasDayBegun() {
     const std::tm date = engine::Clock::localTime();
-    const std::string today = keyOf(date);
-    KeyValueStore& store = KeyValueStore::get();
-    if (store.getBool(today, false)) return false;
+    const KeyValueStore& store = KeyValueStore::get();
     // A clock that is corrected around midnight, or a flight to the west, leads back by a day. That
     // day was there already, and so will be the next one.
-    if (store.getBool(keyOf(dayAfter(date)), false)) return false;
+    return store.getBool(keyOf(date), false) || store.getBool(keyOf(dayAfter(date)), false);
+}
+
+// The store holds the key of the last day only.
+void markDay() {
+    const std::string today = keyOf(engine::Clock::localTime());
+    KeyValueStore& store = KeyValueStore::get();
     store.remove(store.getString("lastrefreshday", "emptyday"));
     store.setString("lastrefreshday", today);
     store.setBool(today, true);
-    return true;
 }
 
 }  // namespace
 
 bool DailyTaskManager::initDailyTask() {
+    if (hasDayBegun()) return false;
+
     // The day counts as begun only together with all that it resets.
     const KeyValueStore::Hold together;
-    if (!dayBegins()) return false;
+    markDay();
 
     player().setDailyRewardPending(true);
     player().setShowPasslevelCount(-1);

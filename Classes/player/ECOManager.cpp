@@ -48,10 +48,7 @@ ECOManager::ECOManager() {
 void ECOManager::plusCoin(int amount) {
     amount = std::max(amount, -INT_MAX);
     const KeyValueStore::Hold together;
-    coins_ = std::max(0, zok::boundedSum(coins_(), amount));
-    refreshForms({"updateCoinUI", "UpdateCoinUIU", "advanceRefresh", "interfaceRedPoint",
-                  "upgradeUpgradeCoinBuy", "UpgradeRedPoint", "mainUiRefreshRedPoint",
-                  "UpgradeWingmanUpgrade"});
+    setCoins(std::max(0, zok::boundedSum(coins_(), amount)));
     if (amount > 0) player().setDailyNumManager(kCoinsGot, amount);
     if (amount < 0) {
         player().setDailyNumManager(kCoinsSpent, -amount);
@@ -62,9 +59,7 @@ void ECOManager::plusCoin(int amount) {
 void ECOManager::plusJewel(int amount) {
     amount = std::max(amount, -INT_MAX);
     const KeyValueStore::Hold together;
-    jewels_ = std::max(0, zok::boundedSum(jewels_(), amount));
-    refreshForms({"updateJewelUI", "UpdateJewelUIU", "advanceRefresh", "interfaceRedPoint",
-                  "upgradeUpgradeCoinBuy", "UpgradeRedPoint"});
+    setJewels(std::max(0, zok::boundedSum(jewels_(), amount)));
     if (amount < 0) {
         player().setDailyNumManager(kJewelsSpent, -amount);
         player().setAccCostJewelCount(-amount);
@@ -75,6 +70,26 @@ void ECOManager::resetCoinAndJewel() {
     const KeyValueStore::Hold together;
     plusCoin(-getCoin());
     plusJewel(-getJewel());
+}
+
+void ECOManager::takeOver(int coins, int jewels) {
+    const KeyValueStore::Hold together;
+    settleAllTemp();
+    setCoins(coins);
+    setJewels(jewels);
+}
+
+void ECOManager::setCoins(int coins) {
+    coins_ = coins;
+    refreshForms({"updateCoinUI", "UpdateCoinUIU", "advanceRefresh", "interfaceRedPoint",
+                  "upgradeUpgradeCoinBuy", "UpgradeRedPoint", "mainUiRefreshRedPoint",
+                  "UpgradeWingmanUpgrade"});
+}
+
+void ECOManager::setJewels(int jewels) {
+    jewels_ = jewels;
+    refreshForms({"updateJewelUI", "UpdateJewelUIU", "advanceRefresh", "interfaceRedPoint",
+                  "upgradeUpgradeCoinBuy", "UpgradeRedPoint"});
 }
 
 bool ECOManager::decideCoin(int amount, bool showForm) {

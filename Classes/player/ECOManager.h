@@ -21,6 +21,8 @@ public:
     void plusCoin(int amount);
     void plusJewel(int amount);
     void resetCoinAndJewel();
+    // The balances of another save, in the place of these. Nothing counts as spent or got.
+    void takeOver(int coins, int jewels);
 
     // Whether the player may spend so much now, for a tap that buys: what has waited joins the
     // balance first. With `showForm` the player also has to be online, and a pop-up says what is
@@ -56,6 +58,9 @@ public:
     std::string getPaymentPriceByIndex(int product) const;
 
 private:
+    void setCoins(int coins);
+    void setJewels(int jewels);
+
     zok::SavedMasked coins_{this, "coin", 3, 0, INT_MAX};
     zok::SavedMasked jewels_{this, "jewel", 4, 0, INT_MAX};
     zok::Saved<int> pendingCoins_{this, "pendingcoin"};

@@ -120,8 +120,7 @@ void Script::addStep(Step step) {
 bool Script::load(const std::string& file) {
     file_ = file;
     std::ifstream text(file);
-    if (!text) log("%s: cannot read the script", file.c_str());
-    bool sound = text.good();
+    bool sound = true;
 
     std::string content;
     for (int number = 1; std::getline(text, content); ++number) {
@@ -132,7 +131,9 @@ bool Script::load(const std::string& file) {
             sound = false;
         }
     }
-    return sound;
+    // A folder can be opened, but not read.
+    if (!text.eof()) log("%s: cannot read the script", file.c_str());
+    return sound && text.eof();
 }
 
 std::optional<Script::Line> Script::parse(int number, const std::string& text) const {

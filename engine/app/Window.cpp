@@ -37,6 +37,11 @@ bool Window::open(const std::string& title, Size pixels, const ContextAttributes
         SDL_setenv(name, title.c_str(), 1);
     }
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+    // What nobody has asked for is what is left when no display can be reached.
+    if (!hasDisplay() && !SDL_GetHint(SDL_HINT_VIDEODRIVER)) {
+        SDL_SetError("no display can be reached");
+        return false;
+    }
 
     const int values[][2] = {
         {SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES},

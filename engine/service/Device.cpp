@@ -66,9 +66,10 @@ void openInBrowser(std::string address) {
     }).detach();
 }
 
-// The first of the variables that is set decides, as for every program on the desktop.
+// The first of the variables that is set decides, as for every program on the desktop. Before them
+// comes what the launcher has found there, when it had to set another locale.
 std::string locale() {
-    for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
+    for (const char* variable : {"PLAYER_LOCALE", "LC_ALL", "LC_MESSAGES", "LANG"}) {
         if (const char* value = std::getenv(variable); value && *value) return value;
     }
     return {};

@@ -19,6 +19,11 @@ bool isBlank(char32_t character) {
     return character == ' ' || character == 0x3000 || character == kMark;
 }
 
+// On these, the halves of a flag and U+FFFF, the library stops the process.
+bool isDeadly(char32_t character) {
+    return (character >= 0x1f1e6 && character <= 0x1f1ff) || character == 0xffff;
+}
+
 bool isKorean(char32_t character) {
     return character >= 0xac00 && character <= 0xd7a3;
 }
@@ -29,8 +34,10 @@ LineBreaker::LineBreaker(const std::u32string& text, std::vector<float> advances
     : text_(text), advances_(std::move(advances)), breaks_(text.size()), kerning_(kerning) {
     static const bool prepared = (init_linebreak(), true);
     (void)prepared;
-    set_linebreaks_utf32(reinterpret_cast<const utf32_t*>(text.data()), text.size(), nullptr,
-                         breaks_.data());
+    std::u32string readable = text;
+    std::replace_if(readable.begin(), readable.end(), isDeadly, U'A');
+    set_linebreaks_utf32(reinterpret_cast<const utf32_t*>(readable.data()), readable.size(),
+                         nullptr, breaks_.data());
     // Korean has blanks between its words, and reads badly when it is broken elsewhere.
     for (size_t i = 1; i < text.size(); ++i) {
         if (isKorean(text[i]) && !isBlank(text[i - 1])) breaks_[i - 1] = LINEBREAK_NOBREAK;

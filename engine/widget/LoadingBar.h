@@ -23,7 +23,7 @@ public:
     // A missing picture leaves the bar empty.
     void loadTexture(const std::string& picture, TextureKind kind = TextureKind::File);
     void loadTexture(SpriteFrame* picture);
-    virtual void setDirection(Direction direction);
+    void setDirection(Direction direction);
     // Kept as it is given; what is shown lies between 0 and 100.
     void setPercent(float percent);
     float getPercent() const { return percent_; }

@@ -1,5 +1,6 @@
 // usage: campaign FIRST STEP [human] [BATTLE...]   plays every STEP-th of these battles, or of all,
 // from number FIRST on, and prints a line for each flight. A human flies each of them ten times.
+// Fails when there is no battle of a name. With a STEP of 0 that is all that it does.
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
@@ -22,13 +23,26 @@ struct Flight {
 };
 
 // A battle is named with or without its difficulty.
+bool isNamed(const Sortie& sortie, const std::string& battle) {
+    return (nameOf(sortie) + " ").rfind(battle + " ", 0) == 0;
+}
+
+bool areKnown(const std::vector<std::string>& battles) {
+    const std::vector<Sortie> sorties = allSorties();
+    const auto isUnknown = [&](const std::string& battle) {
+        return std::none_of(sorties.begin(), sorties.end(),
+                            [&](const Sortie& sortie) { return isNamed(sortie, battle); });
+    };
+    const auto unknown = std::find_if(battles.begin(), battles.end(), isUnknown);
+    if (unknown == battles.end()) return true;
+    std::fprintf(stderr, "There is no battle \"%s\".\n", unknown->c_str());
+    return false;
+}
+
 std::vector<Flight> plan(const std::vector<std::string>& battles, unsigned flights) {
     std::vector<Flight> plan;
     for (const Sortie& sortie : allSorties()) {
-        const std::string name = nameOf(sortie);
-        const auto isMeant = [&](const std::string& battle) {
-            return name == battle || name.rfind(battle + " ", 0) == 0;
-        };
+        const auto isMeant = [&](const std::string& battle) { return isNamed(sortie, battle); };
         if (!battles.empty() && std::none_of(battles.begin(), battles.end(), isMeant)) continue;
         for (unsigned seed = 1; seed <= flights; ++seed) plan.push_back({sortie, seed});
     }
@@ -48,10 +62,12 @@ void play(const Flight& flight, const Pilot::Senses& senses) {
 int main(int argc, char** argv) {
     if (argc < 3) return 2;
     const size_t first = size_t(std::atoi(argv[1]));
-    const size_t step = size_t(std::max(std::atoi(argv[2]), 1));
+    const size_t step = size_t(std::max(std::atoi(argv[2]), 0));
     std::vector<std::string> battles(argv + 3, argv + argc);
     const bool human = !battles.empty() && battles.front() == "human";
     if (human) battles.erase(battles.begin());
+    if (!areKnown(battles)) return 2;
+    if (step == 0) return 0;
 
     // Never the player's.
     const TempFolder folder;

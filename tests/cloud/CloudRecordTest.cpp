@@ -8,9 +8,11 @@
 #include "fightServer/PVEDataManager.h"
 #include "player/DailyTaskManager.h"
 #include "player/ECOManager.h"
+#include "player/Escrow.h"
 #include "player/GameData.h"
 #include "player/SignInManager.h"
 #include "player/WingmanManager.h"
+#include "tests/support/Calendar.h"
 #include "tests/support/GameRun.h"
 #include "tests/support/LoadedPlayer.h"
 
@@ -144,6 +146,34 @@ TEST(CloudRecordTest, AnAdoptionSetsEverythingAndOutlivesAKill) {
         EXPECT_TRUE(the<RDStarRewardData>().getStarRewardIsGet(45));
         EXPECT_FALSE(the<RDStarRewardData>().getStarRewardIsGet(0));
     });
+}
+
+TEST(CloudRecordTest, WhatAPreparationHoldsGoesWithTheOldProgress) {
+    runGame([] {
+        loadPlayerWithTables();
+        money().plusCoin(900);
+        escrow().takeFee(400);
+        adopt(R"({"UD_CoinC":5000})");
+    });
+    runGame([] {
+        loadPlayerWithTables();
+        escrow().load();
+        EXPECT_EQ(money().getCoin(), 5000);
+    });
+}
+
+TEST(CloudRecordTest, TheBattlePassOfAnotherMonthIsOver) {
+    const struct { int day, month, level; } cases[] = {{30, 4, 0}, {2, 5, 7}};
+    for (const auto& [day, month, level] : cases) {
+        runGame([=, day = day, month = month, level = level] {
+            setDate(2024, month, day);
+            const std::string moment = std::to_string(int(engine::Clock::seconds()));
+            setDate(2024, 5, 20);
+            loadPlayerWithTables();
+            adopt(R"({"UD_battleLevel":7,"UD_time":)" + moment + "}");
+            EXPECT_EQ(player().battlePassLevel(), level) << month;
+        });
+    }
 }
 
 // The first level that is not passed counts as 260 also when there is none.

@@ -496,5 +496,15 @@ TEST_F(DataServerManagerTest, ALateReplySaysNothingAboutTheNextUser) {
     EXPECT_EQ(player().gameEndCount(), 6) << "there is no copy to take";
 }
 
+TEST_F(DataServerManagerTest, ALateReplyToAnUploadMakesNobodyElseTheOwner) {
+    cloudHolds("null");
+    logIn("first");
+    service.asked();
+    cloudSave().syncLocalToCloud({});  // at once
+    cloudSave().setUserId("second");
+    EXPECT_TRUE(hasPushed());
+    EXPECT_EQ(KeyValueStore::get().getString("cloudSaveOwner", ""), "first");
+}
+
 }  // namespace
 }  // namespace zok

@@ -46,6 +46,17 @@ void reachTarget(int slot) {
     EXPECT_TRUE(tasks().canShowRewardButton(slot));
 }
 
+// The open menu asks in every frame.
+TEST(DailyTaskManagerTest, NothingIsStoredWhileADayGoesOn) {
+    runGame([] {
+        start(28);
+        KeyValueStore::get().setInt("changed", 1);
+        EXPECT_FALSE(tasks().initDailyTask());
+        const KeyValueStore stored(engine::Files::get().writablePath() + "progress.db");
+        EXPECT_EQ(stored.getInt("changed", 0), 0);
+    });
+}
+
 TEST(DailyTaskManagerTest, AWeekOfDays) {
     for (int day = 28; day < 28 + 7; ++day) {
         SCOPED_TRACE(day);
@@ -58,9 +69,11 @@ TEST(DailyTaskManagerTest, AWeekOfDays) {
             EXPECT_FALSE(player().hasSignInToday());
             EXPECT_EQ(player().chirsShopRefCount(), 3);
             EXPECT_FALSE(player().getBossPlayEvery(98) || player().getPropsRecords(2));
+            EXPECT_FALSE(player().removeOneDayAD());
             EXPECT_EQ(tasks().getCompletedTaskCount(), 0);
             EXPECT_EQ(tasks().getCanGetRedPointNum(), 0);
 
+            player().setRemoveOneDayAD(true);
             the<SignInManager>().signInToday();
             player().setChirsShopRefCount(-2);
             player().setBossPlayEvery(98);
@@ -72,6 +85,7 @@ TEST(DailyTaskManagerTest, AWeekOfDays) {
         runGame([day] {
             start(day);
             EXPECT_FALSE(player().dailyRewardPending()) << "the same day goes on";
+            EXPECT_TRUE(player().removeOneDayAD());
             EXPECT_TRUE(player().hasSignInToday());
             EXPECT_FALSE(tasks().checkShowRedPoint());
             EXPECT_TRUE(tasks().canShowAccButton(0) && tasks().canShowAccButton(1));

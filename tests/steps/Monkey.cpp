@@ -7,13 +7,11 @@
 #include "game/layer/GameLayer.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
+#include "tests/steps/Targets.h"
 #include "tests/support/Finger.h"
 #include "tests/support/Pilot.h"
 #include "zokCore/component/UIManager.h"
 #include "zokCore/component/teach/TeachManager.h"
-#include "zokCore/component/ui/UIButton.h"
-#include "zokCore/component/ui/UICheckBox.h"
-#include "zokCore/component/ui/UIDynamicCheckBoxGroup.h"
 
 using cc::UIBase;
 
@@ -38,13 +36,6 @@ const std::vector<std::vector<const char*>> kHostSettings = {
 
 Rect screen() {
     return {{}, Director::get().getWinSize()};
-}
-
-template <class Visit>
-void visitShown(Node* node, const Visit& visit) {
-    if (!node || !node->isVisible()) return;
-    if (auto* control = dynamic_cast<UIBase*>(node)) visit(*control);
-    for (const RefPtr<Node>& child : node->getChildren()) visitShown(child.get(), visit);
 }
 
 bool isFlying() {
@@ -167,34 +158,12 @@ void Monkey::fly() {
 
 // --- fingers
 
-std::vector<Monkey::Target> Monkey::findTargets() {
-    std::vector<Target> targets;
-    const auto note = [&](UIBase& control) {
-        const Rect box = control.getTouchRectInWorldTransform();
-        const Vec2 middle(box.midX(), box.midY());
-        if (!screen().contains(middle)) return;
-
-        formsSeen_.insert(control.getFormName());
-        const std::string name = control.getFormName() + "/" + control.getElementName();
-        if (dynamic_cast<cc::UIButton*>(&control) || dynamic_cast<cc::UICheckBox*>(&control)) {
-            targets.push_back({name, middle});
-        } else if (dynamic_cast<cc::UIDynamicCheckBoxGroup*>(&control)) {
-            for (int tab = 0; tab < 5; ++tab) {
-                const float x = box.minX() + box.size.width * (float(tab) + 0.5f) / 5;
-                targets.push_back({name + std::to_string(tab), {x, middle.y}});
-            }
-        }
-    };
-    if (UIBase* top = forms().getTopPopUpForm()) {
-        formsSeen_.insert(top->getFormName());
-        visitShown(top, note);
-    }
-    if (targets.empty()) visitShown(Director::get().getRunningScene(), note);
-    return targets;
-}
-
 Vec2 Monkey::chooseTarget() {
     const std::vector<Target> targets = findTargets();
+    if (const UIBase* top = forms().getTopPopUpForm()) formsSeen_.insert(top->getFormName());
+    for (const Target& target : targets) {
+        formsSeen_.insert(target.name.substr(0, target.name.find('/')));
+    }
     if (targets.empty()) return anywhere();
 
     std::vector<double> weights;

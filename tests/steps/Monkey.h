@@ -21,11 +21,6 @@ public:
     const std::set<std::string>& getFormsSeen() const { return formsSeen_; }
 
 private:
-    struct Target {
-        std::string name;
-        engine::Vec2 place;  // in the world
-    };
-
     void act();
     void tapControl();
     void tapControlTwice();
@@ -39,7 +34,6 @@ private:
     void wait();
     void fly();
 
-    std::vector<Target> findTargets();
     engine::Vec2 chooseTarget();
     engine::Vec2 anywhere();
     void tap(engine::Vec2 place);

@@ -124,9 +124,7 @@ std::string notePath() {
 
 void noteQuantities(Script&) {
     std::ofstream note(notePath());
-    for (const Quantity& quantity : kQuantities) {
-        if (quantity.get) note << quantity.name << ' ' << quantity.get() << '\n';
-    }
+    for (const auto& [name, amount] : countQuantities()) note << name << ' ' << amount << '\n';
 }
 
 void expectGain(Script& script, const std::string& name, int wanted) {
@@ -167,3 +165,11 @@ const Steps kSteps{
 };
 
 }  // namespace
+
+std::map<std::string, int> countQuantities() {
+    std::map<std::string, int> amounts;
+    for (const Quantity& quantity : kQuantities) {
+        if (quantity.get) amounts[quantity.name] = quantity.get();
+    }
+    return amounts;
+}

@@ -17,25 +17,22 @@ namespace {
 
 constexpr int kLongestEnd = 3600;  // frames
 
-// Until a form has come. The battle counts as many enemies and bosses as the step says.
+// Until a form has come, or the battle has gone, as a trial flight does. It counts as many enemies
+// and bosses as the step says.
 template <bool wins>
 void endBattle(Script& script) {
-    zok::GameLayer* battle = zok::GameLayer::getCurrent();
-    if (!battle) return script.fail("there is no battle");
     // The menu that fades out settles all coins that wait as it goes, also those of this battle.
     runFramesUntil(script, kLongestEnd, [] { return !Director::get().isInTransition(); });
+    if (!zok::GameLayer::getCurrent()) return script.fail("there is no battle");
     const auto count = [&] {
         player().battleKillCount = int(script.getNumber(0));
         player().bossesKilled = int(script.getNumber(1));
     };
     count();
-    if (wins) battle->declareVictory();
-    // A trial flight ends without a form, and its battle goes.
-    const auto goesOn = [=] {
-        return zok::GameLayer::getCurrent() == battle && !forms().isPopUpFormExit();
-    };
-    for (int frame = 0; frame < kLongestEnd && goesOn(); ++frame) {
-        zok::Player* plane = battle->getPlayer();
+    if (wins) zok::GameLayer::getCurrent()->declareVictory();
+    for (int frame = 0; frame < kLongestEnd && !forms().isPopUpFormExit(); ++frame) {
+        if (!zok::GameLayer::getCurrent()) return;
+        zok::Player* plane = zok::GameLayer::currentPlayer();
         if (!wins && plane && !plane->hasDie()) shootAt(*plane);
         count();
         script.runFrames(1);
@@ -64,14 +61,8 @@ void holdWheel(Script& script) {
     cursor->setRotation(float(script.getNumber(0)));
 }
 
-// Since the last start.
 void expectCalls(Script& script) {
-    std::ifstream calls(engine::Files::get().writablePath() + "host-calls.txt");
-    int count = 0;
-    for (std::string call; std::getline(calls, call);) {
-        count += call.find(script.getTextFrom(1)) != std::string::npos;
-    }
-    expectText(script, std::to_string(count), script.getText(0));
+    expectText(script, std::to_string(countCalls(script.getTextFrom(1))), script.getText(0));
 }
 
 const Steps kSteps{
@@ -85,3 +76,11 @@ const Steps kSteps{
 };
 
 }  // namespace
+
+int countCalls(const std::string& text) {
+    std::ifstream calls(engine::Files::get().writablePath() + "host-calls.txt");
+    int count = 0;
+    for (std::string call; std::getline(calls, call);)
+        count += call.find(text) != std::string::npos;
+    return count;
+}

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <initializer_list>
+#include <map>
 #include <string>
 
 #include "engine/app/Script.h"
@@ -39,3 +40,9 @@ cc::UIBase* findForm(const std::string& name);
 // "setting/bt1", or "box/or3/2/bt1" for "bt1" in the second "or3" from the top. Null, and the step
 // has failed, when there is none.
 cc::UIBase* findControl(Script& script, const std::string& path);
+
+// What "expect NAME N" can ask of the player, by name.
+std::map<std::string, int> countQuantities();
+
+// Calls to the host since the start that hold this text.
+int countCalls(const std::string& text);

@@ -37,6 +37,26 @@ TEST(LabelSizeTest, SystemFontWritesTheLanguagesOfTheGame) {
     }
 }
 
+TEST(LabelSizeTest, TakesWhateverPeopleType) {
+    std::string endless;
+    for (int i = 0; i < 10000; ++i) endless += i % 9 ? "\u00e4" : " ";
+    const std::string texts[] = {
+        "\U0001F1E9\U0001F1EA \U0001F1E9",                  // a flag, and half of one
+        "\U0001F469\u200D\U0001F680 \U0001F44D\U0001F3FD",  // joined emoji
+        "\u0645\u0631\u062D\u0628\u0627 \u202Eabc",         // from right to left
+        "half \xED\xA0\xBD a surrogate",
+        "cut off \xF0\x9F",
+        endless,
+    };
+    for (const std::string& text : texts) {
+        Label* label = Label::create(text, 20);
+        const Size size = label->getContentSize();
+        EXPECT_GT(size.width, 0) << text;
+        label->setDimensions(size.width * 0.7f, 0);
+        EXPECT_GT(label->getContentSize().height, size.height) << text;
+    }
+}
+
 TEST(LabelSizeTest, MarksTakeNoRoom) {
     const Size plain = Label::create("弾が減る", 20)->getContentSize();
     Label* label = Label::create("弾が\u200B減る", 20);

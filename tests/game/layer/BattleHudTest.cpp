@@ -118,12 +118,12 @@ TEST_F(BattleHudTest, APropWorksOnceAndIsPaidOnlyWhenUsedAndNotFree) {
 TEST_F(BattleHudTest, APropCallsForTheThumbInTheFirstSecondsAlone) {
     takeAlong(GameData::kShieldProp);
     startEmpty();
-    const cc::UIBase& icon = control("or14");
+    const cc::UIBase* icon = &control("or14");
     const auto largestWithin = [&](int frameCount) {
         float largest = 0;
         for (int i = 0; i < frameCount; ++i) {
             frames(1);
-            largest = std::max(largest, icon.getScaleX());
+            largest = std::max(largest, icon->getScaleX());
         }
         return largest;
     };

@@ -28,8 +28,7 @@ protected:
         UIBase* form = manager.popUpFormByName("offer", false);
         onTap(form, "left", [this] { manager.removePopUpFormByName("offer"); });
         onTap(form, "right", [] {});
-        form->findChildByName("all")->setTouchEndCallback(
-            [this](UIBase*) { heard += "all "; });
+        form->findChildByName("all")->setTouchEndCallback([this](UIBase*) { heard += "all "; });
     }
     void onTap(UIBase* form, const std::string& button, const std::function<void()>& act) {
         form->onTap(button, [=] {

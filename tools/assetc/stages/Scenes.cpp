@@ -18,8 +18,8 @@ constexpr int kSceneHeight = 19200;
 constexpr int kUnit = 32;             // waves start at multiples of it
 constexpr int kTallestScreen = 1040;  // what lies lower than this above the start appears at once
 constexpr int kScrollPerSecond = 90;
-constexpr int kUsualSpeed = 150;  // the same in hundredths of a point a frame
-constexpr int kHurry = 1200;      // until the first enemies of a wave are due
+constexpr int kUsualSpeed = 150;   // the same in hundredths of a point a frame
+constexpr int kHurry = 1200;       // until the first enemies of a wave are due
 constexpr int kMostObjects = 200;  // the battle has a mark for each
 
 constexpr int kEntryHeight = 824;  // on a screen of 854, of an enemy without an offset

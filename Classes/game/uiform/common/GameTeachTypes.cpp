@@ -57,8 +57,7 @@ public:
     // the control back then, so the tutorial gives up.
     void update() const {
         constexpr int kFrameOfRest = 59;  // all has come to its place, and no touch is heard yet
-        if (step_.layer().stepFrames() >= kFrameOfRest && !isInReach())
-            return tutorials().giveUp();
+        if (step_.layer().stepFrames() >= kFrameOfRest && !isInReach()) return tutorials().giveUp();
         TapStep::update();
     }
 

@@ -44,9 +44,8 @@ constexpr struct {
 // Each teaches a prop, and counts as seen only when its level is won.
 constexpr struct {
     int level, tutorial, prop;
-} kLessons[] = {{2, 7, GameData::kShieldProp},
-                {3, 11, GameData::kBombProp},
-                {4, 1, GameData::kSuperPowerProp}};
+} kLessons[] = {
+    {2, 7, GameData::kShieldProp}, {3, 11, GameData::kBombProp}, {4, 1, GameData::kSuperPowerProp}};
 
 // The labels that name each mode but the normal one.
 constexpr struct {

@@ -82,9 +82,8 @@ void FormNormalUI::flyStars() {
     std::vector<FiniteTimeAction*> flight;
     for (int star = 0; star < kStarsPerLevel; ++star) {
         flight.push_back(DelayTime::create(kSecondsBetweenStars));
-        flight.push_back(CallFunc::create([this, start, target = placeOf(counter), star] {
-            starToMove(start, target, star);
-        }));
+        flight.push_back(CallFunc::create(
+            [this, start, target = placeOf(counter), star] { starToMove(start, target, star); }));
     }
     flight.push_back(DelayTime::create(kSecondsOfLastStar));
     runAction(Sequence::create(flight))->setTag(kFlightTag);

@@ -21,9 +21,7 @@ namespace {
 
 enum ButtonLook { kClaimable, kTaken, kLocked };
 // What this form teaches, and the lesson of the map that leads to it.
-constexpr struct {
-    int level, wayHere, tutorial;
-} kLessons[] = {{8, 12, 13}, {13, 14, 15}};
+constexpr struct { int level, wayHere, tutorial; } kLessons[] = {{8, 12, 13}, {13, 14, 15}};
 // Of a highlighted row, and of the others.
 constexpr const char* kClaimButtons[] = {"bt2", "bt3"};
 

@@ -31,8 +31,8 @@ public:
     // A later one for the same type replaces it.
     void registerTeachSourceTypeCallBack(int sourceType, TeachSourceTypeCallBackData&& callbacks);
 
-    // Ends the one that runs. `whenSeen` is called when the player has taken the first step, and for
-    // a tutorial that has nothing to show.
+    // Ends the one that runs. `whenSeen` is called when the player has taken the first step, and
+    // for a tutorial that has nothing to show.
     void runTeachByIndex(int tutorial, std::function<void()> whenSeen = {});
     // After the last step the tutorial is over.
     void runNextTeachData();

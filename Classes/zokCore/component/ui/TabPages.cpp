@@ -48,6 +48,7 @@ void TabPages::addPage(UIBase* page, int tab) {
 
     const auto place = std::lower_bound(tabs_.begin(), tabs_.end(), tab);
     insertItem(item, static_cast<int>(place - tabs_.begin()));
+    goal_ = -1;
     tabs_.insert(place, tab);
 }
 
@@ -58,6 +59,7 @@ void TabPages::removePage(int tab) {
     getItem(item)->getChildren().front()->removeFromParentAndCleanup(false);
     removeItem(item);
     tabs_.erase(tabs_.begin() + item);
+    goal_ = -1;
 }
 
 int TabPages::getItemOf(int tab) const {
@@ -66,12 +68,25 @@ int TabPages::getItemOf(int tab) const {
 }
 
 void TabPages::jumpToTab(int tab) {
-    if (hasPage(tab)) jumpToItem(getItemOf(tab), kMiddle, kMiddle);
+    if (!hasPage(tab)) return;
+    goal_ = getItemOf(tab);
+    jumpToItem(goal_, kMiddle, kMiddle);
 }
 
 void TabPages::scrollToPage(int item) {
+    goal_ = item;
     if (!isAutoScrolling() && getClosestItem(kMiddle, kMiddle) == item) return;
     scrollToItem(item, kTurnTime, kMiddle, kMiddle);
+}
+
+void TabPages::endDrag(Touch* touch) {
+    if (isScrolling()) goal_ = -1;
+    CustomListView::endDrag(touch);
+}
+
+// A second tap on a tab, or on the button that turns the pages, stops them. Then they go on.
+int TabPages::getRestingItem(Vec2 anchor, Vec2 movement) {
+    return goal_ < 0 ? CustomListView::getRestingItem(anchor, movement) : goal_;
 }
 
 int TabPages::getTab() {

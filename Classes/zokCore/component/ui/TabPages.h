@@ -32,8 +32,13 @@ public:
     // The same with what has been swiped of the way to the next one: 1.5 between the tabs 1 and 2.
     float getPlaceAmongTabs();
 
+protected:
+    void endDrag(Touch* touch) override;
+    int getRestingItem(Vec2 anchor, Vec2 movement) override;
+
 private:
     std::vector<int> tabs_;  // by item
+    int goal_ = -1;          // the item that was asked for last; -1 once a finger has dragged
 };
 
 }  // namespace cc

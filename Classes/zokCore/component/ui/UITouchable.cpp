@@ -7,6 +7,7 @@
 #include "engine/scene/Director.h"
 #include "engine/widget/Widget.h"
 #include "zokCore/component/UIManager.h"
+#include "zokCore/component/teach/TeachManager.h"
 
 using engine::TouchKind;
 
@@ -92,7 +93,9 @@ bool UITouchable::isPressAllowed(const Touch* touch) {
 }
 
 bool UITouchable::isMeantBy(const Touch* touch) const {
-    return Director::get().isInPicture(touch->getLocation()) && forms().quickTaps().mayPress(this);
+    // A tutorial goes on with the tap that it lets through, and has kept quick ones away itself.
+    return Director::get().isInPicture(touch->getLocation()) &&
+           (tutorials().isRunning() || forms().quickTaps().mayPress(this));
 }
 
 void UITouchable::blockPresses() {

@@ -1,6 +1,8 @@
 package quorva.host;
 
 import java.io.Console;
+import java.io.IOError;
+import java.util.concurrent.locks.LockSupport;
 
 /** Starts the game, which is a library, and ends with it. */
 public final class Launcher {
@@ -52,7 +54,7 @@ public final class Launcher {
         final Console console = System.console();
         if (console == null) return;
         final Thread listener = new Thread(() -> {
-            for (String line = console.readLine(); line != null; line = console.readLine()) {
+            for (String line = readLine(console); line != null; line = readLine(console)) {
                 final String[] words = line.trim().split("\\s+");
                 if (words.length != 2 || !Host.command(words[0], words[1])) {
                     console.printf(
@@ -63,5 +65,16 @@ public final class Launcher {
         });
         listener.setDaemon(true);
         listener.start();
+    }
+
+    /** A game in the background cannot read its terminal before it comes to the foreground. */
+    private static String readLine(Console console) {
+        while (true) {
+            try {
+                return console.readLine();
+            } catch (IOError notNow) {
+                LockSupport.parkNanos(500_000_000);
+            }
+        }
     }
 }

@@ -1,10 +1,9 @@
-#include "game/uiform/front/MapNews.h"
-
 #include <gmock/gmock.h>
 
 #include "data/RDAirIDData.h"
 #include "fightServer/PVEDataManager.h"
 #include "game/uiform/front/FormMainMenuUI.h"
+#include "game/uiform/front/MapNews.h"
 #include "player/WingmanManager.h"
 #include "tests/support/LevelMapStage.h"
 #include "tests/support/ShownForms.h"

@@ -9,8 +9,8 @@
 #include "game/uiform/map/MapProgress.h"
 #include "game/uiform/modes/BossRules.h"
 #include "game/uiform/modes/EndlessBoxes.h"
-#include "game/uiform/modes/FormBattlePassUI.h"
 #include "game/uiform/modes/EndlessRun.h"
+#include "game/uiform/modes/FormBattlePassUI.h"
 #include "player/GameData.h"
 #include "tests/support/LoadedPlayer.h"
 
@@ -79,6 +79,15 @@ TEST_F(ModeRulesTest, FullSlotsTakeNoBoxUntilOneIsOpened) {
     EXPECT_TRUE(Boxes::place(3));
     EXPECT_EQ(player().getBoxStatus(), "1-1|2-0|1-3|3-0");
     EXPECT_EQ(Boxes::getQueued(), -1);
+}
+
+TEST_F(ModeRulesTest, TheFirstRunEarnsABoxHoweverShortItWas) {
+    storeBoxes("0-0|0-0|0-0|0-0", -1);
+    for (const int box : {0, int(Boxes::kNone)}) {
+        player().curWave = 0;
+        EXPECT_EQ(EndlessRun::record().box, box);
+    }
+    EXPECT_EQ(player().getBoxStatus(), "1-0|0-0|0-0|0-0");
 }
 
 TEST_F(ModeRulesTest, AVideoSavesNoMoreThanIsLeft) {
