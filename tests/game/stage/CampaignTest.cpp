@@ -8,6 +8,7 @@
 #include "nodes/models/AttackManager.h"
 #include "tests/support/Battle.h"
 #include "tests/support/Campaign.h"
+#include "tests/support/Pilot.h"
 #include "zokCore/component/editorData/SceneDataManager.h"
 
 namespace {
@@ -177,6 +178,26 @@ TEST_F(PlaneChangesTest, ComeBesideAFullFireInTheLastWaveAndNeverBeforeABoss) {
                     << "level " << level;
             }
         }
+    }
+}
+
+using BossFightTest = Battle;
+
+// The wave before him lasts longer than what the level's last full fire has brought.
+TEST_F(BossFightTest, BeginsWithoutTheSuperForm) {
+    for (const int level : {20, 116, 180}) {
+        equipFor(Sortie::level(level));
+        start(Sortie::level(level).with(0, 1000));
+        Pilot pilot(Pilot::kHuman);
+        const auto isBossInSight = [&] {
+            pilot.steer();
+            const auto& children = layer().getChildren();
+            return std::any_of(children.begin(), children.end(), [](const auto& child) {
+                return dynamic_cast<zok::Boss*>(child.get()) && child->getPositionY() < 854;
+            });
+        };
+        ASSERT_TRUE(waitUntil(isBossInSight, 120 * 60)) << "level " << level;
+        EXPECT_FALSE(plane().isSuperMan()) << "level " << level;
     }
 }
 

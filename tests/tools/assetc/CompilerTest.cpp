@@ -87,8 +87,8 @@ std::vector<std::vector<int16_t>> readObjects(cc::InputStream scene) {
 
 TEST_F(CompilerTest, TheCameraOfALairComesAfterItsLastMonster) {
     sources.write("scenes/belt.json", R"({"waves": {
-"pair": {"before boss": true, "enemies": [{"enemy": "dart", "x": 0, "y": 700, "lair": "queen",
-                                           "count": 4, "apart": 20, "waves": 2, "pause": 60}]},
+"pair": {"enemies": [{"enemy": "dart", "x": 0, "y": 700, "lair": "queen",
+                      "count": 4, "apart": 20, "waves": 2, "pause": 60}]},
 "boss": {"script": "win", "enemies": [{"enemy": "queen", "x": 240}]}}})");
     ASSERT_THAT(sources.compile(), testing::IsEmpty());
     const auto objects = readObjects(open("Scene/belt.sc"));
@@ -100,8 +100,6 @@ TEST_F(CompilerTest, TheCameraOfALairComesAfterItsLastMonster) {
     EXPECT_EQ(854 + lair[15] - 30, 700);
     // 180 frames of work and 90 more, at 1.5 points each.
     EXPECT_EQ(lair[8] - lair[15] - camera[8], 405);
-    EXPECT_EQ(camera[18], 4);
-    EXPECT_EQ(camera[27], 0);
     EXPECT_EQ(script[2], 10);
     EXPECT_LT(script[8], camera[8] - 200);
 }
@@ -121,7 +119,7 @@ TEST_F(CompilerTest, AWaveStopsAtACameraThatComesWithItsLastEnemy) {
     EXPECT_EQ(objects[0][25], 40);
     EXPECT_EQ(objects[0][29], 1);
 
-    // The boss, whose own camera must not clear the field: by then the next wave has begun.
+    // The boss, whose camera starts no scripts again.
     EXPECT_EQ(objects[5][27], 0);
     EXPECT_EQ(objects[5][28], 7);
     EXPECT_EQ(objects[5][13], 0);

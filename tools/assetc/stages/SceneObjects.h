@@ -23,7 +23,7 @@ enum Field {
     kMapSpeed = 14,
     kOffset = 15,  // how far above the screen an enemy appears; a camera changes the speed with it
     kCamera = 16,  // that waits for an enemy
-    kHittable = 18,  // 0 is yes; cameras have another use for it
+    kHittable = 18,  // 0 is yes
     kDiveRow = 19,
     kDrop = 20,
     kDropChance = 21,

@@ -29,8 +29,6 @@ constexpr int kNearerToTop = (kTallestScreen - 854) / 4;
 constexpr int kFurtherFromFoot = kTallestScreen - 854 - kNearerToTop;
 constexpr int kRoomBeforeScript = 8;  // units, so that no screen of the wave below reaches it
 
-constexpr int kCameraBeforeBoss = 4;  // clears the field when its enemies are gone
-
 int scrolledIn(double seconds) {
     return static_cast<int>(std::lround(seconds * kScrollPerSecond));
 }
@@ -75,7 +73,7 @@ private:
     std::optional<SceneObject> readEnemy(const rapidjson::Value& group);
     // Those of a list within the list come together.
     std::vector<std::vector<int>> readPlaces(const rapidjson::Value& group);
-    void addCamera(size_t firstEnemy, int row, bool beforeBoss);
+    void addCamera(size_t firstEnemy, int row);
     void addHurry(int bottom);
     std::string text(const rapidjson::Value& object, const char* member) {
         return assetc::text(json_, object, member, workshop_.problems);
@@ -157,7 +155,7 @@ void SceneMaker::addWave(const std::string& name, const rapidjson::Value& wave,
     if (top < 0) {
         workshop_.problems.add(place, "the scene has no room left for the wave \"" + name + "\"");
     } else if (objects_.size() > first) {
-        addCamera(first, top, wave.HasMember("before boss"));
+        addCamera(first, top);
         addHurry(bottom);
     } else if (!hasScript) {
         workshop_.problems.add(place,
@@ -167,14 +165,11 @@ void SceneMaker::addWave(const std::string& name, const rapidjson::Value& wave,
 
 // It holds the scene until all of them are gone. It comes last, with the last of them; so its
 // number is never 0, which the battle takes for none.
-void SceneMaker::addCamera(size_t firstEnemy, int row, bool beforeBoss) {
+void SceneMaker::addCamera(size_t firstEnemy, int row) {
     for (size_t i = firstEnemy; i < objects_.size(); ++i) {
         objects_[i][kCamera] = static_cast<int>(objects_.size());
     }
     objects_.push_back(makeSceneObject(kCameraClass, kSceneWidth / 2, row));
-    if (!beforeBoss) return;
-    objects_.back()[kHittable] = kCameraBeforeBoss;
-    objects_.back()[kMonster] = 0;
 }
 
 // `DungeonManager::nextWave` lays a wave's start at the foot of the screen, and an enemy comes when
