@@ -32,8 +32,9 @@ sanitize) options=(-DCMAKE_BUILD_TYPE=Debug -DCMAKE_CXX_FLAGS_DEBUG="-O1 -g1" -D
 *) echo "unknown kind of build: $kind" >&2; exit 2 ;;
 esac
 
-# Java's compiler finds nothing below a folder like "Zoë" in a locale without UTF-8.
-[ "$(locale charmap 2>/dev/null)" = UTF-8 ] || export LC_ALL=C.UTF-8
+# Java's compiler finds nothing below a folder like "Zoë" without a whole locale with UTF-8. Of what
+# is missing "locale" complains.
+[ "$(locale charmap 2>&1)" = UTF-8 ] || export LC_ALL=C.UTF-8
 # Ninja misreads the headers' paths below a folder like "Zoë's games", and would build everything
 # every time. So the compiler is given paths from here.
 export CCACHE_BASEDIR=$PWD

@@ -5,7 +5,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
-#include "engine/service/Json.h"
+#include "engine/base/MainThread.h"
 #include "engine/service/KeyValueStore.h"
 #include "engine/service/Settings.h"
 #include "fightServer/AppId.h"
@@ -63,6 +63,11 @@ void note(const std::string& owner, const StorageDataKit& copy) {
 // The ways in which the server says that it has no record.
 bool isNothing(const std::string& text) {
     return text.empty() || text == "null" || text == "\"\"" || text == "[]" || text == "{}";
+}
+
+// Whoever loaded anything else would lose all that he has.
+bool isRecord(const std::string& text) {
+    return StorageDataKit::parse(text).toJson() != StorageDataKit().toJson();
 }
 
 }  // namespace
@@ -129,8 +134,14 @@ void DataServerManager::registerUserCallback(std::function<void(bool)> done) {
 
 void DataServerManager::pullCloudData() {
     if (stage_ == Stage::LoggedOut) return;
+    // The client tells nobody of a reply that lacks an "error": what it was to tell just goes.
+    const std::shared_ptr<void> untold(nullptr, [this, session = session_](void*) {
+        engine::postToMainThread([this, session] {
+            if (session == session_ && stage_ == Stage::Reading) failToRead();
+        });
+    });
     client_.pullUserDefaultData(
-        [this, session = session_](bool ok, const std::string&, const std::string& text) {
+        [this, session = session_, untold](bool ok, const std::string&, const std::string& text) {
             if (session == session_) ok ? compareWith(text) : failToRead();
         });
 }
@@ -147,7 +158,7 @@ void DataServerManager::compareWith(const std::string& cloudText) {
     const Purpose purpose = std::exchange(purpose_, Purpose::Look);
     const bool hasCopy = !isNothing(cloudText);
     knownAt_ = engine::Clock::seconds();
-    if (hasCopy && !engine::parseJson(cloudText).isObject()) {
+    if (hasCopy && !isRecord(cloudText)) {
         // It may be a record all the same, which only the player himself replaces.
         stage_ = Stage::Failed;
         return pushWhatWaits();

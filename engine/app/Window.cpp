@@ -38,7 +38,8 @@ bool Window::open(const std::string& title, Size pixels, const ContextAttributes
     }
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
     // What nobody has asked for is what is left when no display can be reached.
-    if (!hasDisplay() && !SDL_GetHint(SDL_HINT_VIDEODRIVER)) {
+    const char* asked = SDL_GetHint(SDL_HINT_VIDEODRIVER);
+    if (!hasDisplay() && (!asked || !*asked)) {
         SDL_SetError("no display can be reached");
         return false;
     }

@@ -88,5 +88,5 @@ int main(int argc, char** argv) {
 
     benchmark::Initialize(&argc, argv);
     Table table;
-    benchmark::RunSpecifiedBenchmarks(&table);
+    return benchmark::RunSpecifiedBenchmarks(&table) == 0;  // mistyped
 }

@@ -154,12 +154,15 @@ TEST_F(DataServerManagerTest, OverwritesOnlyACopyThatWasReadAndIsNotAhead) {
 }
 
 TEST_F(DataServerManagerTest, OnlyThePlayerHimselfReplacesWhatIsNoRecord) {
-    cloudHolds("7");
-    logIn("account7");
-    EXPECT_FALSE(battlePushes());
-    bool uploaded = false;
-    cloudSave().syncLocalToCloud([&](bool ok, const std::string&) { uploaded = ok; });
-    EXPECT_TRUE(hasPushed() && uploaded);
+    for (const char* data : {"7", R"({"busy":true,"UD_time":"soon"})"}) {
+        cloudHolds(data);
+        logIn("account7");
+        EXPECT_FALSE(battlePushes()) << data;
+        EXPECT_FALSE(cloudSave().hasQuestion()) << "to load it would take all from the player";
+        bool uploaded = false;
+        cloudSave().syncLocalToCloud([&](bool ok, const std::string&) { uploaded = ok; });
+        EXPECT_TRUE(hasPushed() && uploaded) << data;
+    }
 }
 
 TEST_F(DataServerManagerTest, AFailedRegistrationIsTriedAgainAtTheNextLogin) {
@@ -446,13 +449,17 @@ TEST_F(DataServerManagerTest, AnUploadWaitsForTheAnswerAndFailsWhenTheCopyCannot
     upload();
     EXPECT_FALSE(hasPushed());
     EXPECT_THAT(answers, ElementsAre(false, false));
+    service.answer("getUserData", R"({"status":1})");  // the client says nothing about that
+    upload();
+    EXPECT_FALSE(hasPushed());
+    EXPECT_THAT(answers, ElementsAre(false, false, false));
 
     cloudHolds(60, 1600000000);
     upload();
     EXPECT_FALSE(hasPushed());
     keep();
     EXPECT_TRUE(hasPushed());
-    EXPECT_THAT(answers, ElementsAre(false, false, true));
+    EXPECT_THAT(answers, ElementsAre(false, false, false, true));
 }
 
 TEST_F(DataServerManagerTest, KnowsWhatItHasSentWhenTheGameEndedBeforeTheReply) {
@@ -475,7 +482,6 @@ TEST_F(DataServerManagerTest, TheNextBattleTriesAgainWhatHasFailedAtTheLogin) {
     logIn("account7");
     EXPECT_FALSE(battlePushes());
     service.answer("setUserInfo", R"({"status":1,"error":""})");
-    // Of a reply without an "error" nobody is told.
     service.answer("getUserData", R"({"status":1})");
     EXPECT_FALSE(battlePushes());
     cloudHolds("null");

@@ -58,8 +58,15 @@ TEST_F(LauncherTest, TheLanguageIsThePlayersAlsoWithoutHisLocale) {
     EXPECT_EQ(run("unset LC_ALL LC_MESSAGES; LANG=zh_CN.GB18030 scripted"), 0) << output_;
 }
 
+TEST_F(LauncherTest, StartsBelowAnyFolderInAnyLocale) {
+    for (const std::string locale : {"LANG=C", "LANG=C.UTF-8 LC_TIME=xx_XX.UTF-8"}) {
+        const std::string start = "unset LC_ALL; " + locale + " Zoë/bin/quorva --help";
+        EXPECT_EQ(run("ln -sfn \"$build\" Zoë; " + start), 0) << locale << output_;
+    }
+}
+
 TEST_F(LauncherTest, WithoutTheDisplayThatWasNamedItSaysSoAndFails) {
-    const char* nowhere = "unset SDL_VIDEODRIVER WAYLAND_DISPLAY XDG_RUNTIME_DIR; DISPLAY=:4173 ";
+    const char* nowhere = "unset WAYLAND_DISPLAY XDG_RUNTIME_DIR; SDL_VIDEODRIVER= DISPLAY=:4173 ";
     EXPECT_EQ(run(nowhere + std::string("game")), 1);
     EXPECT_NE(output_.find("no display can be reached"), std::string::npos) << output_;
 }
