@@ -5,7 +5,6 @@
 #include "game/uiform/front/FormMainMenuUI.h"
 #include "game/uiform/front/MapNews.h"
 #include "game/uiform/store/Purchases.h"
-#include "platform/ADs.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
 #include "zokCore/component/ui/UIDynamicCheckBoxGroup.h"
