@@ -32,6 +32,7 @@ public:
     int entryKind = kNotEntered;
     int stakeIsCoin = 1;  // or else jewels
     int stakeCost = 0;
+    bool isGuest = false;  // the room is a friend's or a challenger's, and its stake is his to name
 
     // Empties the room for the next match; the stake stays.
     void resetPvpData();

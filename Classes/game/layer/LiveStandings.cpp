@@ -1,6 +1,7 @@
 #include "game/layer/LiveStandings.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "fightServer/OwnPvpState.h"
 #include "fightServer/PVPManager.h"
@@ -69,6 +70,11 @@ void showUser(cc::UIBase& box, const Panel& panel) {
         box.show(panel.lives[1], user->lifeCount == 2);
     }
     box.setText(panel.id, shortenName(user->id));
+}
+
+bool isAhead(const PvpUserInfo& user, const PvpUserInfo& other) {
+    return std::pair(waveOf(user), user.curWaveUseTime) >
+           std::pair(waveOf(other), other.curWaveUseTime);
 }
 
 void takeRecord(const std::string& id, const char* json, bool own) {
@@ -149,10 +155,7 @@ bool LiveStandings::otherPlayerIsOver() {
 
 bool LiveStandings::otherPlayerIsExceed() {
     const PvpUserInfo* other = firstUser(false);
-    if (!other) return true;
-    const PvpUserInfo& own = liveRoom().localUser;
-    if (waveOf(*other) != waveOf(own)) return waveOf(*other) > waveOf(own);
-    return other->curWaveUseTime > own.curWaveUseTime;
+    return !other || isAhead(*other, liveRoom().localUser);
 }
 
 bool LiveStandings::otherPlayerDiff(int waves) {
@@ -172,7 +175,13 @@ bool LiveStandings::planeIsDead() const {
 
 void LiveStandings::monitorPvpIsEnd() {
     if (planeIsDead()) return;
-    if (otherPlayerIsOver()) return otherPlayerIsExceed() ? startCountdown(false) : decide(true);
+    if (otherPlayerIsOver()) {
+        if (otherPlayerIsExceed()) return startCountdown(false);
+        // Whose plane is lost is beaten only by a rival who is ahead. Level with him, the player is
+        // so a second later.
+        if (isAhead(liveRoom().localUser, *firstUser(false))) decide(true);
+        return;
+    }
     if (otherPlayerDiff(kDecidingLead)) return decide(false);
     if (otherPlayerDiff(-kDecidingLead)) decide(true);
 }
