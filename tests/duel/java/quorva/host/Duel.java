@@ -35,7 +35,7 @@ public final class Duel {
     private final ExecutorService threads = Executors.newCachedThreadPool();
     private final ServerSocket door = new ServerSocket(0, 0, InetAddress.getLoopbackAddress());
     private final RoomServer rooms = new RoomServer();
-    /** How far everybody has come whose game has not ended. */
+    /** How far each client has come whose game has not ended. */
     private final Map<String, Long> times = new TreeMap<>();
 
     /**
@@ -62,7 +62,7 @@ public final class Duel {
                                          .filter(name -> !name.equals("all"))
                                          .distinct()
                                          .toList();
-        for (String player : players) times.put(player, 0L);
+        for (String player : players) times.put(clientOf(player), 0L);
 
         threads.submit(this::admitGames);
         final List<Future<String>> ends = new ArrayList<>();
@@ -90,7 +90,7 @@ public final class Duel {
         final Path own = folder.resolve(player);
         final Path save = Files.createDirectories(own.resolve("save"));
         new StateFile(save.resolve("host-state.json"))
-            .write(Map.of("installation", player, "client", player));
+            .write(Map.of("installation", player, "client", clientOf(player)));
         // Those of the others are left empty, so that a failure names the right one.
         final Path part = own.resolve(script.getFileName());
         Files.write(part,
@@ -112,12 +112,15 @@ public final class Duel {
             }
             return process.waitFor() == 0 ? null : last;
         } finally {
-            leave(player);
+            leave(clientOf(player));
         }
     }
 
-    private synchronized void leave(String player) {
-        times.remove(player);
+    /** So that six letters of a name are the short id, by which friends find his room. */
+    private static String clientOf(String player) { return player + "1"; }
+
+    private synchronized void leave(String client) {
+        times.remove(client);
         notifyAll();
     }
 
@@ -156,10 +159,10 @@ public final class Duel {
         throw new NoSuchMethodException(question);
     }
 
-    private void awaitTurn(String player, long time) throws InterruptedException {
-        times.replace(player, time);
+    private void awaitTurn(String client, long time) throws InterruptedException {
+        times.replace(client, time);
         notifyAll();
-        while (times.containsKey(player) && !player.equals(furthestBehind())) wait();
+        while (times.containsKey(client) && !client.equals(furthestBehind())) wait();
     }
 
     /** The first by name of those who are. */
