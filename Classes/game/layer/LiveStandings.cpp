@@ -127,11 +127,19 @@ void LiveStandings::refreshPvpRank() {
 
 void LiveStandings::exchangeRecords() {
     const std::string ownId = ChatSDK::getClientId();
-    const auto onRecord = life_.guard([this, ownId](const char* id, const char* json) {
-        takeRecord(id, json, id == ownId);
+    const std::string defeat = PVPManager::defeatKey(ownId);
+    const auto onRecord = life_.guard([=](const char* id, const char* record) {
+        if (id == defeat) {
+            // Not one whose word comes late from another match.
+            if (liveRoom().users.count(record)) decide(false);
+            return;
+        }
+        takeRecord(id, record, id == ownId);
         showAndJudge();
     });
-    liveRoom().publishOwnRecord(life_.guard([onRecord] {
+    liveRoom().publishOwnRecord(life_.guard([=] {
+        // First, because the records of a match that is over may lead to another end.
+        liveRoom().getCloudData(defeat.c_str(), onRecord);
         for (const std::string& id : liveRoom().userIds) {
             liveRoom().getCloudData(id.c_str(), onRecord);
         }
@@ -210,11 +218,25 @@ void LiveStandings::countDownPvpEndTime(float) {
     if (secondsLeft_ == 0) decide(won_);
 }
 
+void LiveStandings::tellRivalOfDefeat() {
+    const PvpUserInfo* rival = firstUser(false);
+    if (!rival || liveRoom().opponentMode != PVPManager::kLivePlayer) return;
+    // Two planes that are lost side by side are a draw, and both players win.
+    if (rival->isDie && !isAhead(liveRoom().localUser, *rival)) return;
+    const std::string ownId = ChatSDK::getClientId();
+    for (const std::string& id : liveRoom().userIds) {
+        if (id == ownId) continue;
+        liveRoom().setCloudData(PVPManager::defeatKey(id).c_str(), ownId.c_str(), nullptr,
+                                PVPManager::kRecordLifetime);
+    }
+}
+
 void LiveStandings::decide(bool won) {
     if (over_) return;
     over_ = true;
     won_ = won;
     Stake::current().settle(won);
+    if (won) tellRivalOfDefeat();
     hud_.show("or79", false);
     layer_.unschedule(kCountdownTimer);
     layer_.doGameEndLogic();

@@ -40,6 +40,7 @@ public:
 private:
     void exchangeRecords();
     void showAndJudge();
+    void tellRivalOfDefeat();
     bool planeIsDead() const;
     void startCountdown(bool wonWhenItRunsOut);
     void decide(bool won);

@@ -194,6 +194,19 @@ TEST_F(LiveStandingsTest, ABombThatEndsAfterTheDecisionLeavesTheBattlePaused) {
     EXPECT_TRUE(zok::battleClock().isPaused());
 }
 
+TEST_F(LiveStandingsTest, WhoWasAwayHearsThatHeHasBeenBeaten) {
+    for (const auto& [winner, state] : {std::pair{"rival", "lost"}, {"an earlier one", "won"}}) {
+        startMatch();
+        put("", {7});
+        put("rival", {6});
+        const auto answer = exchange();
+        answer(PVPManager::defeatKey("").c_str(), winner);
+        // The winner already waits for his next match.
+        answer("rival", R"({"curWave": 0})");
+        EXPECT_EQ(this->state(), state) << winner;
+    }
+}
+
 TEST_F(LiveStandingsTest, AnAnswerAfterTheBattleIsDropped) {
     startMatch();
     const auto answer = exchange();

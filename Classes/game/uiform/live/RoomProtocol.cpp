@@ -74,6 +74,7 @@ void RoomProtocol::joinRoom() {
 void RoomProtocol::openRoom() {
     liveRoom().publishOwnRecord(life_.guard([this] {
         whenJoined();
+        liveRoom().setCloudData(PVPManager::defeatKey(clientId_).c_str(), "", nullptr, 0);
         // A guest has come for the stake that stands there, and its owner may change it.
         if (liveRoom().isGuest) return;
         liveRoom().setCloudData(roomId_.c_str(), createPvpJson().c_str(), nullptr,
@@ -140,7 +141,8 @@ void RoomProtocol::takeState(const std::string& key, const char* value) {
     state.isSelf = key == clientId_;
     // Who flies or has just landed is in another match, unless he has begun this one: he could do
     // so from the moment in which the player was ready.
-    if (!state.isSelf && state.curWave != 0 && !player().liveReady) return;
+    const bool hasTakenOff = state.curWave > 1 || state.curWaveUseTime > 0;
+    if (!state.isSelf && hasTakenOff && !player().liveReady) return;
     userInfos_[key] = state;
     // Two strangers make no match that the player should pay for.
     if (userInfos_.size() != kMaxRoomUsers || !userInfos_.count(clientId_)) return;
