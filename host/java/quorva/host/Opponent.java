@@ -27,7 +27,7 @@ final class Opponent {
         int score;
         int planeID;
         boolean isDie;
-        int curWave = 1;
+        int curWave; // 0 before the battle
         int curWaveUseTime; // seconds
         int lifeCount = 3;
         boolean isReady;
@@ -133,6 +133,7 @@ final class Opponent {
 
     /** One second of the match. */
     private void fly() {
+        progress.curWave = Math.max(1, progress.curWave);
         ++progress.curWaveUseTime;
         if (progress.curWaveUseTime >= secondsForWave()) {
             ++progress.curWave;
