@@ -24,6 +24,10 @@ namespace {
 
 constexpr int kFramesPerExchange = 60;
 constexpr int kDecidingLead = 6;  // waves; more than that ends the match
+// Without network nobody knows who has won. After seconds of it no match is won, and after a minute
+// it is lost.
+constexpr int kSlowestAnswer = 3;
+constexpr int kLongestSilence = 60;
 constexpr const char* kCountdownTimer = "countDownPvpEndTime";
 
 // The controls that show one of the two.
@@ -93,6 +97,7 @@ void LiveStandings::start() {
         followOwnBattle(*own);  // in the lobby nobody had lives
         liveRoom().localUser = *own;
     }
+    if (liveRoom().opponentMode == PVPManager::kLivePlayer) silence_ = 0;
     initPvpUserRank();
     player().battleScore = 0;
 }
@@ -126,9 +131,11 @@ void LiveStandings::refreshPvpRank() {
 }
 
 void LiveStandings::exchangeRecords() {
+    if (silence_ && ++*silence_ > kLongestSilence) return decide(false);
     const std::string ownId = ChatSDK::getClientId();
     const std::string defeat = PVPManager::defeatKey(ownId);
     const auto onRecord = life_.guard([=](const char* id, const char* record) {
+        if (silence_) silence_ = 0;
         if (id == defeat) {
             // Not one whose word comes late from another match.
             if (liveRoom().users.count(record)) decide(false);
@@ -215,7 +222,8 @@ void LiveStandings::countDownPvpEndTime(float) {
     if (cc::UILabelBase* seconds = hud_.label("tb29")) seconds->setString(secondsLeft_);
 
     planeIsDead() ? pvpGameOver() : monitorPvpIsEnd();
-    if (secondsLeft_ == 0) decide(won_);
+    const bool isCutOff = silence_.value_or(0) > kSlowestAnswer;
+    if (secondsLeft_ == 0 && !(won_ && isCutOff)) decide(won_);
 }
 
 void LiveStandings::tellRivalOfDefeat() {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/base/Lifetime.h"
 
 namespace zok {
@@ -49,6 +51,7 @@ private:
     BattleHud& hud_;
     int frames_ = 0;
     int secondsLeft_ = 45;
+    std::optional<int> silence_;  // seconds since the rooms' last answer; none against a robot
     bool countingDown_ = false;
     bool won_ = false;
     bool over_ = false;
