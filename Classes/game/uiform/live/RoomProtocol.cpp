@@ -74,7 +74,6 @@ void RoomProtocol::joinRoom() {
 void RoomProtocol::openRoom() {
     liveRoom().publishOwnRecord(life_.guard([this] {
         whenJoined();
-        liveRoom().setCloudData(PVPManager::defeatKey(clientId_).c_str(), "", nullptr, 0);
         // A guest has come for the stake that stands there, and its owner may change it.
         if (liveRoom().isGuest) return;
         liveRoom().setCloudData(roomId_.c_str(), createPvpJson().c_str(), nullptr,
@@ -150,7 +149,10 @@ void RoomProtocol::takeState(const std::string& key, const char* value) {
     player().liveReady = true;
     if (!userInfos_[clientId_].isReady) liveRoom().publishOwnRecord(nullptr);
     liveRoom().users = userInfos_;
-    if (isAllReady()) whenBothReady(userInfos_);
+    if (!isAllReady()) return;
+    // The rival may have won another match against this player, who had left it, a moment ago.
+    liveRoom().setCloudData(PVPManager::defeatKey(clientId_).c_str(), "", nullptr, 0);
+    whenBothReady(userInfos_);
 }
 
 bool RoomProtocol::isAllReady() const {
