@@ -74,7 +74,6 @@ void RoomProtocol::joinRoom() {
 void RoomProtocol::openRoom() {
     liveRoom().publishOwnRecord(life_.guard([this] {
         whenJoined();
-        liveRoom().setCloudData(PVPManager::defeatKey(clientId_).c_str(), "", nullptr, 0);
         // A guest has come for the stake that stands there, and its owner may change it.
         if (liveRoom().isGuest) return;
         liveRoom().setCloudData(roomId_.c_str(), createPvpJson().c_str(), nullptr,
@@ -143,6 +142,11 @@ void RoomProtocol::takeState(const std::string& key, const char* value) {
     // so from the moment in which the player was ready.
     const bool hasTakenOff = state.curWave > 1 || state.curWaveUseTime > 0;
     if (!state.isSelf && hasTakenOff && !player().liveReady) return;
+    // Who has not taken off yet has won nothing here. If he has left word of a defeat, it is of an
+    // earlier match, which he has ended after the player.
+    if (!state.isSelf && !hasTakenOff) {
+        liveRoom().setCloudData(PVPManager::defeatKey(clientId_).c_str(), "", nullptr, 0);
+    }
     userInfos_[key] = state;
     // Two strangers make no match that the player should pay for.
     if (userInfos_.size() != kMaxRoomUsers || !userInfos_.count(clientId_)) return;
