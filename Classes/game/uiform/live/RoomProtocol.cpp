@@ -120,6 +120,8 @@ void RoomProtocol::takeUserList(const char* reply) {
         if (user.isString()) roomUsers_.push_back(user.asString());
     }
     if (roomUsers_.size() == kMaxRoomUsers) liveRoom().userIds = roomUsers_;
+    // The service takes out who is silent for long, and whoever waits says nothing.
+    if (std::find(roomUsers_.begin(), roomUsers_.end(), clientId_) == roomUsers_.end()) joinRoom();
 }
 
 void RoomProtocol::getUsersData() {
