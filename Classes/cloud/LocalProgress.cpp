@@ -76,6 +76,11 @@ void adoptLevels(const Kit& record) {
                                          kStarsPerLevel * levels);
     player().setTopLevel(record.topLevel);
     player().setHeroLevel(record.heroTopLevel);
+    // What was won beyond these belongs to the progress that goes, and is won anew.
+    player().forgetPassesFrom(record.topLevel);
+    player().completeHeroLevelsBelow(record.heroTopLevel);
+    // Early players have no switch that leads from one map to the other.
+    player().setIsHeroMode(record.heroTopLevel > record.topLevel);
     // The counter of passed levels does not tell whether the last one is among them.
     if (record.topLevel > kLastLevel) player().setIsPassLevelMode(kLastLevel, 0);
     player().setNewStarPending(0);
