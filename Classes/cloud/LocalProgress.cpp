@@ -1,5 +1,6 @@
 #include "cloud/LocalProgress.h"
 
+#include <algorithm>
 #include <ctime>
 #include <iterator>
 
@@ -30,7 +31,10 @@ struct Counter {
 template <int difficulty>
 constexpr Counter kFirstLevelNotPassed = {
     [] { return player().getPassMaxLevelMode(difficulty); },
-    [](int level) { player().setPassMaxLevelMode(level - 1, difficulty); }};
+    [](int level) {
+        // A save that was once loaded where somebody had come farther may count his levels, too.
+        player().setPassMaxLevelMode(std::min(level, player().topLevel()) - 1, difficulty);
+    }};
 
 template <int difficulty>
 constexpr Counter kBossesBeaten = {

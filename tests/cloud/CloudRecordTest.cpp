@@ -202,7 +202,8 @@ TEST(CloudRecordTest, LevelsAreWonAsFarAsTheRecordHasCome) {
         loadPlayerWithTables();
         player().setPassMaxLevelMode(21, 0);
         for (const int level : {4, 9, 70}) player().setHeroModeComplete(level);
-        adopt(R"({"UD_TopLevelID":6,"achievementCount0":6,"UD_HeroTopLevelID":9})");
+        // That save once counted the levels of somebody who had come farther.
+        adopt(R"({"UD_TopLevelID":6,"achievementCount0":22,"UD_HeroTopLevelID":9})");
     });
     runGame([] {
         loadPlayerWithTables();

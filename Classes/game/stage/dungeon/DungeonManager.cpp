@@ -275,12 +275,9 @@ int DungeonManager::getNormalTotalWave() {
     const int mode = player().gameMode;
     if (mode == BattleRun::kActivityMode) totalWave = rowsOf(kActivitySheet) - 1;
     if (mode == BattleRun::kPvpMode) totalWave = rowsOf(rankedPvpSheet()) - 1;
-    if (mode != BattleRun::kNormalMode) return totalWave;
-
-    const NormalData& level = the<RDNormalData>().at(normalLevelIndex);
-    if (const auto* waves = byDifficulty(player().levelDifficulty, level.normalWaveIds,
-                                         level.hardWaveIds, level.hellWaveIds)) {
-        totalWave = int(waves->size()) - 1;
+    if (mode == BattleRun::kNormalMode) {
+        const auto* waves = findWaves(normalDungeon.getNormalLevel(normalLevelIndex));
+        if (waves) totalWave = int(waves->size()) - 1;
     }
     return totalWave;
 }
