@@ -87,6 +87,7 @@ void takeRecord(const std::string& id, const char* json, bool own) {
     PvpUserInfo user = liveRoom().parseJson(json);
     user.isSelf = own;
     liveRoom().users[id] = user;
+    if (own) liveRoom().localUser = user;
 }
 
 }  // namespace
@@ -145,8 +146,8 @@ void LiveStandings::exchangeRecords() {
         takeRecord(id, record, id == ownId);
         showAndJudge();
     });
-    // Both sides judge by what is published, and the own record's answer comes late.
-    followOwnBattle(liveRoom().localUser);
+    // Both sides judge by what is published, and the own record comes back late.
+    if (isAhead(getOwnPvpState(), liveRoom().localUser)) followOwnBattle(liveRoom().localUser);
     liveRoom().publishOwnRecord(life_.guard([=] {
         // First, because the records of a match that is over may lead to another end.
         liveRoom().getCloudData(defeat.c_str(), onRecord);

@@ -245,6 +245,19 @@ TEST_F(LiveStandingsTest, WhoWasAwayHearsThatHeHasBeenBeaten) {
     }
 }
 
+TEST_F(LiveStandingsTest, WhoHearsNothingForAMinuteHasLost) {
+    for (const bool hears : {true, false}) {
+        startMatch();
+        layer().live().start();
+        for (int second = 1; second <= 61; ++second) {
+            EXPECT_EQ(state(), "on") << second;
+            const auto answer = exchange();
+            if (hears) answer("rival", R"({"curWave": 1})");
+        }
+        EXPECT_EQ(state(), hears ? "on" : "lost");
+    }
+}
+
 TEST_F(LiveStandingsTest, AnAnswerAfterTheBattleIsDropped) {
     startMatch();
     const auto answer = exchange();

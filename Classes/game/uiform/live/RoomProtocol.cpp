@@ -18,6 +18,10 @@ namespace {
 
 constexpr size_t kMaxRoomUsers = 2;
 
+bool hasTakenOff(const PvpUserInfo& user) {
+    return user.curWave > 1 || user.curWaveUseTime > 0;
+}
+
 }  // namespace
 
 // --- finding a room
@@ -142,13 +146,7 @@ void RoomProtocol::takeState(const std::string& key, const char* value) {
     state.isSelf = key == clientId_;
     // Who flies or has just landed is in another match, unless he has begun this one: he could do
     // so from the moment in which the player was ready.
-    const bool hasTakenOff = state.curWave > 1 || state.curWaveUseTime > 0;
-    if (!state.isSelf && hasTakenOff && !player().liveReady) return;
-    // Who has not taken off yet has won nothing here. If he has left word of a defeat, it is of an
-    // earlier match, which he has ended after the player.
-    if (!state.isSelf && !hasTakenOff) {
-        liveRoom().setCloudData(PVPManager::defeatKey(clientId_).c_str(), "", nullptr, 0);
-    }
+    if (!state.isSelf && hasTakenOff(state) && !player().liveReady) return;
     userInfos_[key] = state;
     // Two strangers make no match that the player should pay for.
     if (userInfos_.size() != kMaxRoomUsers || !userInfos_.count(clientId_)) return;
@@ -156,7 +154,14 @@ void RoomProtocol::takeState(const std::string& key, const char* value) {
     player().liveReady = true;
     if (!userInfos_[clientId_].isReady) liveRoom().publishOwnRecord(nullptr);
     liveRoom().users = userInfos_;
-    if (isAllReady()) whenBothReady(userInfos_);
+    if (!isAllReady()) return;
+    // While nobody has taken off, word of a defeat is of an earlier match: the rival may have won
+    // it after this player had left it.
+    if (std::none_of(userInfos_.begin(), userInfos_.end(),
+                     [](const auto& user) { return hasTakenOff(user.second); })) {
+        liveRoom().setCloudData(PVPManager::defeatKey(clientId_).c_str(), "", nullptr, 0);
+    }
+    whenBothReady(userInfos_);
 }
 
 bool RoomProtocol::isAllReady() const {

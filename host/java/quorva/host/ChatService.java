@@ -80,7 +80,11 @@ public final class ChatService {
     }
 
     public void listUsers(String roomId) {
-        answer(() -> ChatRoomKodo.onGetUserList(new Gson().toJson(rooms.usersOf(roomId)), SUCCESS));
+        answer(() -> {
+            // Only who waits there asks, every second.
+            rooms.stay(player());
+            ChatRoomKodo.onGetUserList(new Gson().toJson(rooms.usersOf(roomId)), SUCCESS);
+        });
     }
 
     public void countUsers(String roomId) {

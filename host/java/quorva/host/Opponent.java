@@ -106,6 +106,7 @@ final class Opponent {
     void everySecond() {
         host.timeline.in(1, this::everySecond);
         server.listen(CLIENT, host.timeline.milliseconds());
+        server.stay(CLIENT);
         if (isWithPlayer()) {
             patience = 0;
             play();

@@ -25,8 +25,7 @@ final class RoomServer implements RoomService {
         final Room former = rooms.matchOf(client);
         if (!rooms.enterMatch(client, id, capacity)) return false;
         if (former != null && !former.id.equals(id)) tell(client, new News(former.id, null));
-        // Who has waited alone was free to be silent, and is not gone when somebody comes.
-        for (String user : usersOf(id)) clientOf(user).lastSign = now;
+        stay(client);
         return true;
     }
 
@@ -43,6 +42,11 @@ final class RoomServer implements RoomService {
             if (waits && room.id.startsWith(prefix)) found.add(room.id);
         }
         return found;
+    }
+
+    @Override
+    public void stay(String client) {
+        clientOf(client).lastSign = now;
     }
 
     @Override
@@ -70,7 +74,7 @@ final class RoomServer implements RoomService {
     @Override
     public void write(String client, String key, String text, long lifetime) {
         final boolean staysCleared = text.isEmpty() && read(key) == null;
-        if (key.equals(client) && !staysCleared) clientOf(client).lastSign = now;
+        if (key.equals(client) && !staysCleared) stay(client);
         texts.set(key, text, now + lifetime);
     }
 
@@ -94,15 +98,11 @@ final class RoomServer implements RoomService {
         return news;
     }
 
-    /**
-     * Nobody says that he leaves. A player who does has cleared his record or stops writing it. But
-     * he also clears it when a match begins, and writes nothing while he waits for somebody.
-     */
+    /** Nobody says that he leaves a match, or the room in which he waited for one. */
     private void takeOutTheGone() {
         for (String client : clients.keySet()) {
             final Room room = rooms.matchOf(client);
             if (room == null || now - clientOf(client).lastSign < SILENCE_OF_THE_GONE) continue;
-            if (room.holdsOnly(client) && read(client) != null) continue;
             rooms.leave(client, room);
             tell(client, new News(room.id, null));
         }

@@ -14,6 +14,9 @@ interface RoomService {
     /** False when it is full. A client is in one room for a match, so he leaves the former. */
     boolean enterMatch(String client, String room, int capacity);
 
+    /** After half a minute without this, or a word of how he is doing, he is out of that room. */
+    void stay(String client);
+
     /** Returns the id of the first room of that name that has a place left. */
     String enterChat(String client, String name, int capacity);
 

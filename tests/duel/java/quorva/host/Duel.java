@@ -10,15 +10,14 @@ import java.net.ServerSocket;
 import java.net.Socket;
 import java.nio.file.Files;
 import java.nio.file.Path;
-import java.util.ArrayList;
 import java.util.Collections;
 import java.util.Comparator;
 import java.util.List;
 import java.util.Map;
 import java.util.TreeMap;
+import java.util.concurrent.ExecutorCompletionService;
 import java.util.concurrent.ExecutorService;
 import java.util.concurrent.Executors;
-import java.util.concurrent.Future;
 import java.util.stream.Stream;
 
 /**
@@ -32,7 +31,12 @@ public final class Duel {
     private final Path script;
     private final Path folder;
 
-    private final ExecutorService threads = Executors.newCachedThreadPool();
+    /** They end with the program, whatever went wrong. */
+    private final ExecutorService threads = Executors.newCachedThreadPool(work -> {
+        final Thread thread = new Thread(work);
+        thread.setDaemon(true);
+        return thread;
+    });
     private final ServerSocket door = new ServerSocket(0, 0, InetAddress.getLoopbackAddress());
     private final RoomServer rooms = new RoomServer();
     /** How far each client has come whose game has not ended. */
@@ -65,15 +69,16 @@ public final class Duel {
         for (String player : players) times.put(clientOf(player), 0L);
 
         threads.submit(this::admitGames);
-        final List<Future<String>> ends = new ArrayList<>();
-        for (String player : players) ends.add(threads.submit(() -> play(player, lines)));
-        boolean allPass = true;
-        for (Future<String> end : ends) {
-            if (end.get() == null) continue;
-            System.out.println(end.get());
-            allPass = false;
+        final var ends = new ExecutorCompletionService<String>(threads);
+        for (String player : players) ends.submit(() -> play(player, lines));
+        for (int playing = players.size(); playing > 0; --playing) {
+            final String fault = ends.take().get();
+            if (fault == null) continue;
+            // The others could only miss him.
+            System.out.println(fault);
+            return false;
         }
-        return allPass;
+        return true;
     }
 
     private void deleteOldFolder() throws IOException {
