@@ -62,7 +62,8 @@ void note(const std::string& owner, const StorageDataKit& copy) {
 
 // The ways in which the server says that it has no record.
 bool isNothing(const std::string& text) {
-    return text.empty() || text == "null" || text == "\"\"" || text == "[]" || text == "{}";
+    return text.empty() || text == "null" || text == "false" || text == "\"\"" || text == "[]" ||
+           text == "{}";
 }
 
 // Whoever loaded anything else would lose all that he has.
@@ -254,6 +255,7 @@ void DataServerManager::syncAfterBattle() {
 
 void DataServerManager::look() {
     if (stage_ == Stage::LoggedOut) return;
+    hasKept_ = false;
     followLogin();
     read(purpose_);  // what is under way begins again, and nothing that waits for it is lost
 }

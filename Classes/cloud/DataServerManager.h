@@ -112,7 +112,8 @@ private:
     Stage stage_ = Stage::LoggedOut;
     Purpose purpose_ = Purpose::Look;  // of what is being read
     std::weak_ptr<void> question_;     // the life of the form that asks
-    // Who has kept his progress is not asked again in this run, unless he comes for the cloud save.
+    // Who has kept his progress is not asked after the next battles, only when he comes back to the
+    // game or for the cloud save.
     bool hasKept_ = false;
     std::vector<Done> waitingUploads_;
     int session_ = 0;  // replies to an earlier one come too late

@@ -1,5 +1,6 @@
 #include "cloud/LocalProgress.h"
 
+#include <algorithm>
 #include <ctime>
 #include <iterator>
 
@@ -30,7 +31,10 @@ struct Counter {
 template <int difficulty>
 constexpr Counter kFirstLevelNotPassed = {
     [] { return player().getPassMaxLevelMode(difficulty); },
-    [](int level) { player().setPassMaxLevelMode(level - 1, difficulty); }};
+    [](int level) {
+        // A save that was once loaded where somebody had come farther may count his levels, too.
+        player().setPassMaxLevelMode(std::min(level, player().topLevel()) - 1, difficulty);
+    }};
 
 template <int difficulty>
 constexpr Counter kBossesBeaten = {
@@ -76,6 +80,11 @@ void adoptLevels(const Kit& record) {
                                          kStarsPerLevel * levels);
     player().setTopLevel(record.topLevel);
     player().setHeroLevel(record.heroTopLevel);
+    // What was won beyond these belongs to the progress that goes, and is won anew.
+    player().forgetPassesFrom(record.topLevel);
+    player().completeHeroLevelsBelow(record.heroTopLevel);
+    // Early players have no switch that leads from one map to the other.
+    player().setIsHeroMode(record.heroTopLevel > record.topLevel);
     // The counter of passed levels does not tell whether the last one is among them.
     if (record.topLevel > kLastLevel) player().setIsPassLevelMode(kLastLevel, 0);
     player().setNewStarPending(0);

@@ -8,8 +8,9 @@ namespace zok {
 StorageDataKit recordProgress();
 
 // Makes a record from the cloud the player's own, whatever numbers it holds, and stores that in one
-// write. Nothing is locked again, no reward can be taken again but those for stars and
-// achievements, and the best endless wave stays when it is higher.
+// write. The levels go back to where the record is. Nothing else is locked again, no reward can be
+// taken again but those for stars and achievements, and the best endless wave stays when it is
+// higher.
 void adoptProgress(const StorageDataKit& record);
 
 }  // namespace zok

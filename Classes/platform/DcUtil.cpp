@@ -13,6 +13,7 @@ constexpr int kWon = 1;
 
 void askHostOnce(std::string& value, int configNumber) {
     if (value.empty()) value = ZokSDK::getConfig(configNumber);
+    if (value == ZokSDK::kNoConfig) value.clear();
 }
 
 }  // namespace

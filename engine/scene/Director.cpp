@@ -106,6 +106,7 @@ void Director::step(float dt) {
     if (stopped_) return;
     deltaTime_ = dt;
     ++totalFrames_;
+    totalSeconds_ += dt;
     runMainThreadQueue();
     scheduler_->tick(dt);
     changeScene();

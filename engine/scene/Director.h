@@ -52,6 +52,8 @@ public:
     void setAnimationInterval(double seconds) { interval_ = seconds; }
     double getAnimationInterval() const { return interval_; }
     unsigned getTotalFrames() const { return totalFrames_; }
+    // What all steps have been told together.
+    double getTotalSeconds() const { return totalSeconds_; }
 
     // --- parts
 
@@ -90,6 +92,7 @@ private:
     double interval_ = 1.0 / 60;
     float deltaTime_ = 0;
     unsigned totalFrames_ = 0;
+    double totalSeconds_ = 0;
     bool stopped_ = false;
     bool ending_ = false;
 };

@@ -176,6 +176,14 @@ TEST(CloudRecordTest, TheBattlePassOfAnotherMonthIsOver) {
     }
 }
 
+TEST(CloudRecordTest, TheMapIsTheOneWhereTheRecordHasComeFarther) {
+    loadPlayerWithTables();
+    for (const int heroLevel : {8, 1}) {
+        adopt(R"({"UD_TopLevelID":6,"UD_HeroTopLevelID":)" + std::to_string(heroLevel) + "}");
+        EXPECT_EQ(player().isHeroMode(), heroLevel == 8);
+    }
+}
+
 // The first level that is not passed counts as 260 also when there is none.
 TEST(CloudRecordTest, TheLastLevelStaysWon) {
     loadPlayerWithTables();
@@ -184,6 +192,26 @@ TEST(CloudRecordTest, TheLastLevelStaysWon) {
     EXPECT_FALSE(player().getIsPassLevelMode(260, 0));
     adopt(R"({"UD_TopLevelID":261,"achievementCount0":260})");
     EXPECT_TRUE(player().getIsPassLevelMode(260, 0));
+    adopt(R"({"UD_TopLevelID":260,"achievementCount0":260})");
+    EXPECT_FALSE(player().getIsPassLevelMode(260, 0));
+}
+
+// So a first victory in each is paid as one, and only once.
+TEST(CloudRecordTest, LevelsAreWonAsFarAsTheRecordHasCome) {
+    runGame([] {
+        loadPlayerWithTables();
+        player().setPassMaxLevelMode(21, 0);
+        for (const int level : {4, 9, 70}) player().setHeroModeComplete(level);
+        // That save once counted the levels of somebody who had come farther.
+        adopt(R"({"UD_TopLevelID":6,"achievementCount0":22,"UD_HeroTopLevelID":9})");
+    });
+    runGame([] {
+        loadPlayerWithTables();
+        for (int level = 1; level <= 70; ++level) {
+            EXPECT_EQ(player().getIsPassLevelMode(level, 0), level < 6) << level;
+            EXPECT_EQ(player().getHeroModeComplete(level), level < 9) << level;
+        }
+    });
 }
 
 TEST(CloudRecordTest, HoldsWhatTheLastBattleHasBrought) {
@@ -221,13 +249,14 @@ TEST(CloudRecordTest, APoorerRecordTakesGoodsButLocksNothing) {
     adopt(R"({"powerLevel_3":9,"propAirC_3":2,"wMCount_1":4,"UD_endlHighW":3,"gBossJ_5_0":1})");
 
     const Value own = ownRecord();
-    for (const char* kept : {"unlockAirS_3", "powerLevel_3", "wMUnlockS_1", "wMLevelL_1",
-                             "UD_endlHighW", "gBossRew_5", "pBoss_5_0", "gBossJ_5_0",
-                             "btpsReward_7", "UD_cirBestID", "UD_parkData", "achievementCount0"}) {
+    for (const char* kept :
+         {"unlockAirS_3", "powerLevel_3", "wMUnlockS_1", "wMLevelL_1", "UD_endlHighW", "gBossRew_5",
+          "pBoss_5_0", "gBossJ_5_0", "btpsReward_7", "UD_cirBestID", "UD_parkData"}) {
         EXPECT_EQ(own[kept], before[kept]) << kept;
     }
     const Value taken = parseJson(R"({"propAirC_3":2,"wMCount_1":4,"UD_CoinC":0,"UD_TopLevelID":1,
-        "achievement_0_0":false,"achievementCount4":0,"UD_pvpWinC":0,"UD_gameEndC":0})");
+        "achievement_0_0":false,"achievementCount0":1,"achievementCount4":0,"UD_pvpWinC":0,
+        "UD_gameEndC":0})");
     for (const auto& [key, value] : taken.members()) EXPECT_EQ(own[key], value) << key;
     EXPECT_EQ(the<RDStarRewardData>().getStarRewardGetedCount(), 0);
 }

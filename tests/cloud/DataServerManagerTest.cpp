@@ -130,6 +130,7 @@ TEST_F(DataServerManagerTest, OverwritesOnlyACopyThatWasReadAndIsNotAhead) {
         {R"({"status":1,"error":""})", true},
         {R"({"status":1,"error":"","data":null})", true},
         {R"({"status":1,"error":"","data":""})", true},
+        {R"({"status":1,"error":"","data":false})", true},
         {R"({"status":1,"error":"","data":[]})", true},
         {R"({"status":1,"error":"","data":{"UD_gameEndC":5,"UD_time":1700000000}})", true},
         {R"({"status":1,"error":"","data":{"UD_gameEndC":4,"UD_time":1600000000}})", false},
@@ -349,7 +350,7 @@ TEST_F(DataServerManagerTest, AnUploadBehindOneThatFailedLooksAgain) {
     EXPECT_THAT(service.asked(), ElementsAre("getUserData", "setUserData"));
 }
 
-TEST_F(DataServerManagerTest, WhoKeepsHisProgressIsAskedOnceInARun) {
+TEST_F(DataServerManagerTest, WhoKeepsHisProgressIsNotAskedAfterEveryBattle) {
     cloudHolds("null");
     logIn("account7");
     cloudHolds(60, 1600000000);
@@ -357,6 +358,9 @@ TEST_F(DataServerManagerTest, WhoKeepsHisProgressIsAskedOnceInARun) {
     service.asked();
     keep();
     EXPECT_FALSE(hasPushed()) << "that is left to the next battle";
+    cloudSave().look();
+    service.asked();
+    EXPECT_FALSE(cloudSave().hasQuestion()) << "he has answered";
     cloudSave().loadingServeData();
     service.asked();
     EXPECT_TRUE(cloudSave().hasQuestion()) << "only the panel asks about it again";
@@ -375,7 +379,10 @@ TEST_F(DataServerManagerTest, WhoKeepsHisProgressIsAskedOnceInARun) {
     keep();
     cloudHolds(71, 1600009999);
     EXPECT_FALSE(battlePushes());
-    EXPECT_FALSE(cloudSave().hasQuestion()) << "nobody is asked after every battle";
+    EXPECT_FALSE(cloudSave().hasQuestion());
+    cloudSave().look();
+    service.asked();
+    EXPECT_TRUE(cloudSave().hasQuestion()) << "or a game that is left open would save no more";
     startNextRun();
     cloudSave().lookOnce();
     service.asked();

@@ -109,6 +109,13 @@ TEST_F(AdvertsTest, RemoteSwitchesComeFromTheHostAndReplaceWaves) {
 TEST_F(AdvertsTest, LevelsAreReportedWithTheirOutcome) {
     CannedServer server;
     engine::changeSetting("statisticsService", server.address());
+    stop();
+    folder.write("host-state.json", R"({"client":"c1","installation":"{}"})");
+    start();
+    DcUtil::failLevel(11, 90);
+    frames();
+    EXPECT_THAT(server.take(), ElementsAre()) << "the host does not tell who plays";
+
     DcUtil::uid = "a&b";
     DcUtil::failLevel(12, 95);
     DcUtil::finishLevel(1003, 40);
@@ -120,7 +127,7 @@ TEST_F(AdvertsTest, LevelsAreReportedWithTheirOutcome) {
     EXPECT_THAT(server.take(),
                 ElementsAre(head + R"([{"levelId":12,"levelState":0,"durTime":95)" + tail,
                             head + R"([{"levelId":1003,"levelState":1,"durTime":40)" + tail));
-    EXPECT_EQ(called("getConfig"), 2);
+    EXPECT_EQ(called("getConfig"), 3);
 }
 
 }  // namespace

@@ -28,6 +28,8 @@ constexpr int kDecidingLead = 6;  // waves; more than that ends the match
 // it is lost.
 constexpr int kSlowestAnswer = 3;
 constexpr int kLongestSilence = 60;
+// The rival's countdown begins later than that of a lost plane, and his last record takes its time.
+constexpr int kWaitForLastRecord = 5;
 constexpr const char* kCountdownTimer = "countDownPvpEndTime";
 
 // The controls that show one of the two.
@@ -144,6 +146,8 @@ void LiveStandings::exchangeRecords() {
         takeRecord(id, record, id == ownId);
         showAndJudge();
     });
+    // Both sides judge by what is published, and the own record comes back late.
+    if (isAhead(getOwnPvpState(), liveRoom().localUser)) followOwnBattle(liveRoom().localUser);
     liveRoom().publishOwnRecord(life_.guard([=] {
         // First, because the records of a match that is over may lead to another end.
         liveRoom().getCloudData(defeat.c_str(), onRecord);
@@ -218,12 +222,15 @@ void LiveStandings::startCountdown(bool wonWhenItRunsOut) {
 }
 
 void LiveStandings::countDownPvpEndTime(float) {
-    secondsLeft_ = std::max(secondsLeft_ - 1, 0);
-    if (cc::UILabelBase* seconds = hud_.label("tb29")) seconds->setString(secondsLeft_);
+    --secondsLeft_;
+    if (cc::UILabelBase* seconds = hud_.label("tb29"))
+        seconds->setString(std::max(secondsLeft_, 0));
 
     planeIsDead() ? pvpGameOver() : monitorPvpIsEnd();
-    const bool isCutOff = silence_.value_or(0) > kSlowestAnswer;
-    if (secondsLeft_ == 0 && !(won_ && isCutOff)) decide(won_);
+    if (secondsLeft_ > 0) return;
+    const bool mayBeOvertaken =
+        silence_ && (secondsLeft_ > -kWaitForLastRecord || *silence_ > kSlowestAnswer);
+    if (!(won_ && mayBeOvertaken)) decide(won_);
 }
 
 void LiveStandings::tellRivalOfDefeat() {

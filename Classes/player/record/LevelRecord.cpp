@@ -21,6 +21,18 @@ void LevelRecord::setPassMaxLevelMode(int count, int difficulty) {
     }
 }
 
+void LevelRecord::forgetPassesFrom(int level) {
+    const KeyValueStore::Hold together;
+    for (int index = level - 1; index < kLastLevel; ++index) {
+        if (passed_(index).any()) passed_.set(index, {});
+    }
+}
+
+void LevelRecord::completeHeroLevelsBelow(int level) {
+    const KeyValueStore::Hold together;
+    for (int each = 1; each <= kLastHeroLevel; ++each) heroComplete_.set(each - 1, each < level);
+}
+
 void LevelRecord::setHighWave(int wave) {
     highWave = std::max(highWave(), wave);
 }

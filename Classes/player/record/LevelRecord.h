@@ -23,11 +23,15 @@ public:
     int getPassMaxLevelMode(int difficulty) const;
     // Passes the first `count` levels, as another device has.
     void setPassMaxLevelMode(int count, int difficulty);
+    // This level and those above count as never passed.
+    void forgetPassesFrom(int level);
 
     SAVED_SET(bool, isHeroMode, setIsHeroMode, "keyisheromode");
     SAVED_SET(int, heroLevel, setHeroLevel, "keyherolevel", 1);  // the highest one open
     bool getHeroModeComplete(int level) const { return heroComplete_(level - 1); }
     void setHeroModeComplete(int level) { heroComplete_.set(level - 1); }
+    // Completes the hero levels below this one, and none else.
+    void completeHeroLevelsBelow(int level);
     int highestLevel() const { return std::max<int>(topLevel(), heroLevel()); }
 
     // The level whose first victory has not been told on the level map, where its stars fly; 0 is

@@ -10,7 +10,7 @@ namespace zok {
 //
 // Slots: 0 normal boxes, 1 epic boxes, 2 PVP coins, 3 coins, 4 jewels, 6 best merge plane, 7 single
 // draws, 8 ten-draws, 9 level of the gold mine, 10 rewarded videos, 11 top level, 12 debris. Slot 5
-// is free, and slot 9 is never drawn anew.
+// is free.
 class SaveMasks {
 public:
     static constexpr int kSlots = 13;

@@ -12,13 +12,14 @@ namespace {
 
 constexpr int kFirst = -1000;  // among the listeners
 
-constexpr unsigned kQuickFrames = 18;  // from one tap to the next
-constexpr unsigned kDeafFrames = 60;   // after a change
+// Seconds of 18 and of 60 usual frames, less half a frame: a sum of steps is never exact.
+constexpr double kQuick = 17.5 / 60;  // from one tap to the next
+constexpr double kDeaf = 59.5 / 60;   // after a change
 // About a thumb's width, in design units.
 constexpr float kReach = 48;
 
-unsigned now() {
-    return Director::get().getTotalFrames();
+double now() {
+    return Director::get().getTotalSeconds();
 }
 
 bool standsIn(const Node* node, const UIBase* popUp) {
@@ -45,7 +46,7 @@ void QuickTaps::listen() {
 
 void QuickTaps::beginTouch(const Touch* touch) {
     const Vec2 place = touch->getLocation();
-    if (now() - lastFrame_ >= kQuickFrames || place_.distance(place) >= kReach) {
+    if (now() - lastMoment_ >= kQuick || place_.distance(place) >= kReach) {
         control_ = nullptr;
         changes_.clear();
     }
@@ -56,7 +57,7 @@ void QuickTaps::beginTouch(const Touch* touch) {
 void QuickTaps::endTouch(const Touch* touch) {
     if (finger_ != touch) return;
     finger_ = nullptr;
-    lastFrame_ = now();
+    lastMoment_ = now();
 }
 
 // --- what changes
@@ -74,8 +75,7 @@ void QuickTaps::popUpClosed() {
 bool QuickTaps::mayPress(const UIBase* control) const {
     if (control == control_) return true;
     return std::none_of(changes_.begin(), changes_.end(), [=](const Change& change) {
-        return now() - change.frame < kDeafFrames &&
-               (!change.popUp || standsIn(control, change.popUp));
+        return now() - change.moment < kDeaf && (!change.popUp || standsIn(control, change.popUp));
     });
 }
 

@@ -29,7 +29,7 @@ public:
 private:
     struct Change {
         const UIBase* popUp;  // that has come; null for one that has closed
-        unsigned frame;
+        double moment;
     };
 
     void beginTouch(const Touch* touch);
@@ -40,7 +40,7 @@ private:
     // Of the run.
     Vec2 place_;                       // of its last tap
     const Touch* finger_ = nullptr;    // while it is down
-    unsigned lastFrame_ = 0;           // in which it was
+    double lastMoment_ = 0;            // at which it was
     const UIBase* control_ = nullptr;  // that was pressed first
     std::vector<Change> changes_;      // since the first tap
 };

@@ -56,7 +56,7 @@ TEST(TextLayoutTest, BreaksLinesWhereTheLanguageDoes) {
         {U"한국어의", 20, {U"한국", U"어의"}},
         {U"한 국어의", 40, {U"한", U"국어의"}},
         {U"ab", 5, {U"a", U"b"}},
-        {U"ab \U0001F1E9\U0001F1EA cd", 50, {U"ab \U0001F1E9\U0001F1EA", U"cd"}},  // a flag
+        {U"ab \U0001F1FF\U0001F1E6 cd", 50, {U"ab \U0001F1FF\U0001F1E6", U"cd"}},  // a flag
         {U"\uFFFF\uFFFF \uFFFF", 20, {U"\uFFFF\uFFFF", U"\uFFFF"}},
     };
     for (const auto& c : cases) {

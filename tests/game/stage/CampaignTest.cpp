@@ -2,6 +2,7 @@
 #include <set>
 
 #include "data/StageTables.h"
+#include "engine/service/SoundRecorder.h"
 #include "game/stage/Boss.h"
 #include "game/stage/Monster.h"
 #include "game/stage/dungeon/DungeonManager.h"
@@ -90,25 +91,58 @@ TEST_P(EveryWaveTest, EndsWithoutAShot) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Shares, EveryWaveTest,
-                         testing::Values(Share{2400, 0, 4}, Share{2400, 1, 4}, Share{2400, 2, 4},
-                                         Share{2400, 3, 4}, Share{1920, 0, 5}),
+                         testing::Values(Share{2991, 0, 4}, Share{2991, 1, 4}, Share{2991, 2, 4},
+                                         Share{2991, 3, 4}, Share{1920, 0, 5}),
                          [](const auto& info) {
                              return std::to_string(info.param.height) + "_" +
                                     std::to_string(info.param.first);
                          });
 
-using EnemyPlacesTest = Battle;
+class TallestScreenTest : public Battle {
+protected:
+    TallestScreenTest() : Battle(true, {816, 2260}) {}
+
+    // Of each scene, from the top: where its waves start, in units of 32 points.
+    static std::map<int, std::set<int>> findStarts() {
+        std::map<int, std::set<int>> starts;
+        const auto& rows = the<zok::RDWaveData>();
+        for (int wave = 0; wave < rows.count(); ++wave) {
+            starts[rows.getId(wave)].insert(rows.getPosY(wave));
+        }
+        return starts;
+    }
+};
+
+// Its cameras would be reached at once, and end the waiting for this one's enemies.
+TEST_F(TallestScreenTest, ShowsNothingOfTheNextWave) {
+    const float height = Director::get().getWinSize().height;
+    for (const auto& [scene, starts] : findStarts()) {
+        for (auto next = starts.begin(), start = std::next(next); start != starts.end();
+             next = start++) {
+            EXPECT_GT(float(*start - *next) * 32, height) << "scene " << scene << " at " << *start;
+        }
+    }
+}
+
+TEST_F(TallestScreenTest, HearsOneWarningOfABoss) {
+    const engine::SoundRecorder recorder;
+    start(Sortie::boss(3).with(0, 1000));
+    fly(15 * 60);
+    const auto sounds = recorder.sounds();
+    EXPECT_EQ(std::count_if(sounds.begin(), sounds.end(),
+                            [](const auto& each) { return each.file == "sounds/warning3.mp3"; }),
+              1);
+}
 
 // Those of a rift come out of it wherever it is.
-TEST_F(EnemyPlacesTest, LieOutOfSightOnTheTallestScreen) {
+TEST_F(TallestScreenTest, SeesNoEnemyAppearBelowTheDuskOfTheHud) {
     constexpr int kEnemyAi = 57;
-    const float top = 1040 - (1040 - 854) / 4.0f - 30;  // of an enemy without an offset
-    std::set<int> scenes;
-    for (int wave = 0; wave < the<zok::RDWaveData>().count(); ++wave) {
-        scenes.insert(the<zok::RDWaveData>().getId(wave));
-    }
+    constexpr float kDusk = 50;
+    const Size screen = Director::get().getWinSize();
+    // Of an enemy without an offset.
+    const float top = screen.height - (screen.height - 854) / 4 - 30;
     auto& objects = the<cc::SceneDataManager>();
-    for (const int scene : scenes) {
+    for (const auto& [scene, starts] : findStarts()) {
         objects.initWithSceneID(scene);
         for (int object = 0; object < objects.getObjectCount(); ++object) {
             const auto field = [&](int number) {
@@ -118,7 +152,7 @@ TEST_F(EnemyPlacesTest, LieOutOfSightOnTheTallestScreen) {
             if (objects.getObjectClassAIID(field(kClass)) != kEnemyAi || field(kLair) != 0)
                 continue;
             const Vec2 place(float(field(kX) - 480), top + float(field(kSpawnOffset)));
-            EXPECT_FALSE(Rect(0, 0, 480, 1040).contains(place))
+            EXPECT_FALSE(Rect(0, 0, 480, screen.height - kDusk).contains(place))
                 << "scene " << scene << ", object " << object << " at " << place.x << " "
                 << place.y;
         }

@@ -5,6 +5,7 @@
 #include "game/layer/BattleHud.h"
 #include "game/stage/Scene.h"
 #include "game/stage/dungeon/DungeonManager.h"
+#include "platform/abManager.h"
 #include "tests/support/Battle.h"
 #include "zokCore/component/ui/UILabelBase.h"
 
@@ -80,6 +81,15 @@ TEST_F(DungeonTest, ALevelPlaysTheListOfItsDifficultyAndTheClosingWaveHasNoNumbe
     layer().getScene()->setPositionY(-77);
     dungeon.nextWave();
     EXPECT_EQ(layer().getScene()->getPositionY(), -77);
+}
+
+TEST_F(DungeonTest, ThePublishersWavesAreThoseThatArePlayedAndCounted) {
+    remoteSwitches().levelConfigs = {{1, "3"}, {2, "4/5/6/7"}, {3, "8"}};
+    dungeon.load();
+    startEmpty(Sortie::level(2));
+    EXPECT_EQ(dungeon.getNormalTotalWave(), 3);
+    EXPECT_THAT(playWaves(2), ElementsAre("1/3", "2/3"));
+    EXPECT_TRUE(standsAt(5));
 }
 
 TEST_F(DungeonTest, ALevelWithoutARecordGetsNoWave) {

@@ -101,7 +101,7 @@ TEST_F(CompilerTest, TheCameraOfALairComesAfterItsLastMonster) {
     // 180 frames of work and 90 more, at 1.5 points each.
     EXPECT_EQ(lair[8] - lair[15] - camera[8], 405);
     EXPECT_EQ(script[2], 10);
-    EXPECT_LT(script[8], camera[8] - 200);
+    EXPECT_LT(script[8], camera[8] - 32);
 }
 
 TEST_F(CompilerTest, AWaveStopsAtACameraThatComesWithItsLastEnemy) {
@@ -130,12 +130,12 @@ TEST_F(CompilerTest, TheSceneHurriesUntilTheFirstEnemyOfAWaveIsDue) {
     const auto objects = readObjects(open("Scene/belt.sc"));
     ASSERT_EQ(objects.size(), 9u);
     const auto &fast = objects[3], &usual = objects[4];
-    EXPECT_EQ(fast[15], 1200);
+    EXPECT_EQ(fast[15], 2775);
     EXPECT_EQ(usual[15], 150);
     // On the lowest screen as the wave begins, and one quick step below the top of the tallest.
     const int start = fast[8] + 32;
     EXPECT_EQ(start % 32, 0);
-    EXPECT_EQ(usual[8], start - 1040 + 12);
+    EXPECT_EQ(usual[8], start - 1330 + 27);
 }
 
 TEST_F(CompilerTest, ListsTheAnimationsAndScenesByNumber) {

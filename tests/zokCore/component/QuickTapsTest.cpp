@@ -64,6 +64,28 @@ TEST_F(QuickTapsTest, AnswerAgainAfterASecond) {
     EXPECT_EQ(tap(11, 6), "shop/left offer/left ");
 }
 
+// A phone that shows fewer frames has as many seconds.
+TEST_F(QuickTapsTest, AreThoseWithinThreeTenthsOfASecond) {
+    for (const int rate : {60, 30, 20}) {
+        const auto tapTwice = [&](int pause) {
+            heard.clear();
+            for (int i = 0; i < 2; ++i) {
+                finger.tap(kPlace);
+                for (int frame = 0; frame < pause; ++frame) {
+                    engine::Director::get().step(1 / float(rate));
+                }
+            }
+            return heard;
+        };
+        const int slow = rate * 3 / 10;
+        EXPECT_EQ(tapTwice(slow), "shop/left offer/left ") << rate << " frames a second";
+        frames(20);
+        EXPECT_EQ(tapTwice(slow - 1), "shop/left ") << rate << " frames a second";
+        frames(60);
+        tap(1, 60);
+    }
+}
+
 TEST_F(QuickTapsTest, GoOnOnTheSameButton) {
     const auto notice = [this](const char* form) {
         onTap(shop, "left", [this, form] {

@@ -16,18 +16,17 @@ namespace {
 constexpr int kSceneWidth = 1440;
 constexpr int kSceneHeight = 19200;
 constexpr int kUnit = 32;             // waves start at multiples of it
-constexpr int kTallestScreen = 1040;  // what lies lower than this above the start appears at once
+constexpr int kTallestScreen = 1330;  // what lies lower than this above the start appears at once
 constexpr int kScrollPerSecond = 90;
 constexpr int kUsualSpeed = 150;   // the same in hundredths of a point a frame
-constexpr int kHurry = 1200;       // until the first enemies of a wave are due
+constexpr int kHurry = 2775;       // until a wave's first enemies are due, in 20 frames at most
 constexpr int kMostObjects = 200;  // the battle has a mark for each
 
 constexpr int kEntryHeight = 824;  // on a screen of 854, of an enemy without an offset
-// On the tallest screen enemies appear so much lower under its upper edge, and so much higher over
-// its lower one.
-constexpr int kNearerToTop = (kTallestScreen - 854) / 4;
-constexpr int kFurtherFromFoot = kTallestScreen - 854 - kNearerToTop;
-constexpr int kRoomBeforeScript = 8;  // units, so that no screen of the wave below reaches it
+// On a taller screen a quarter of what it has more lies above that height, the rest below. Up to
+// 1040 points nobody is seen to appear; beyond, it happens in the dusk behind the head-up display.
+constexpr int kNearerToTop = (1040 - 854) / 4;
+constexpr int kFurtherFromFoot = (kTallestScreen - 854) * 3 / 4;
 
 int scrolledIn(double seconds) {
     return static_cast<int>(std::lround(seconds * kScrollPerSecond));
@@ -133,7 +132,6 @@ void SceneMaker::addWave(const std::string& name, const rapidjson::Value& wave,
     if (!wave.IsObject()) return workshop_.problems.add(place, "a wave is written in braces");
     const auto scriptName = wave.FindMember("script");
     const bool hasScript = scriptName != wave.MemberEnd();
-    if (hasScript && !objects_.empty()) start_ -= kRoomBeforeScript;
     const int bottom = start_ * kUnit;
     waves_.addWave(name, number_, start_, place);
     if (hasScript) {

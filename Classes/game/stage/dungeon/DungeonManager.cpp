@@ -189,6 +189,10 @@ bool DungeonManager::chooseEndlessWave() {
 }
 
 bool DungeonManager::chooseLiveWave() {
+    // The wave is the standing in the match, and a lost plane gets no further when its enemies
+    // leave.
+    Player* plane = GameLayer::currentPlayer();
+    if (plane && plane->hasDie()) return false;
     if (realPvpWaves.empty()) return true;
     // The last wave repeats.
     realPvpWaveIndex = std::min(realPvpWaveIndex, int(realPvpWaves.size()) - 1);
@@ -271,12 +275,9 @@ int DungeonManager::getNormalTotalWave() {
     const int mode = player().gameMode;
     if (mode == BattleRun::kActivityMode) totalWave = rowsOf(kActivitySheet) - 1;
     if (mode == BattleRun::kPvpMode) totalWave = rowsOf(rankedPvpSheet()) - 1;
-    if (mode != BattleRun::kNormalMode) return totalWave;
-
-    const NormalData& level = the<RDNormalData>().at(normalLevelIndex);
-    if (const auto* waves = byDifficulty(player().levelDifficulty, level.normalWaveIds,
-                                         level.hardWaveIds, level.hellWaveIds)) {
-        totalWave = int(waves->size()) - 1;
+    if (mode == BattleRun::kNormalMode) {
+        const auto* waves = findWaves(normalDungeon.getNormalLevel(normalLevelIndex));
+        if (waves) totalWave = int(waves->size()) - 1;
     }
     return totalWave;
 }

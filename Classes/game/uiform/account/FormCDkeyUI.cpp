@@ -131,7 +131,7 @@ void FormCDkeyUI::getReward(int type, int count) {
 void FormCDkeyUI::confirm() {
     const auto* input = findChildByName<cc::UIEditBox*>("or5");
     if (!input || !input->getEditBox()) return;
-    findChildByName("or3")->setTouchEnable(false);
+    allowTaps("or3", false);
     const std::string code = input->getEditBox()->getText();
     redeemDeveloperCode(code) ? goThroughLoadingTo(kCoverState) : submit(code);
 }
@@ -147,7 +147,7 @@ void FormCDkeyUI::submit(const std::string& code) {
 
 void FormCDkeyUI::showAnswer(bool ok, bool moved) {
     if (isClosing()) return;
-    findChildByName("or3")->setTouchEnable(true);
+    allowTaps("or3", true);
     if (ok) close();
     UIBase* notice = popUp(ok ? "R_code_yes" : "R_code_no");
     if (moved && notice) startAgainWhenClosed(notice);

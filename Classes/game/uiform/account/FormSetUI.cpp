@@ -51,7 +51,6 @@ FormSetUI::~FormSetUI() {
 
 void FormSetUI::initUIStatus() {
     bindSoundSwitches(this);
-    // The choice of the font follows at the next start.
     onTapPosted("or9", [] { FormLanguageUI::switchTo("en"); });
     onTapPosted("or8", [] { FormLanguageUI::switchTo("cn"); });
 

@@ -76,6 +76,7 @@ void FormCoverUI::offerUpdate() {
     const int newest = remoteSwitches().cur_version;
     if (newest > kThisRelease) {
         show("or39");
+        player().pvpVersionCurrent = false;
         player().setRefeshReward(true);
     } else if (newest == kThisRelease && player().refreshReward()) {
         rewardUpdate();

@@ -45,8 +45,7 @@ void FormRecommodUI::openHangar() const {
     const auto upgradable = std::find_if(owned.begin(), owned.end(), [](int plane) {
         return player().isSpecialPlaneShowPoint(plane);
     });
-    player().hangarPlaneId = upgradable == owned.end() ? recommendedPlane_ : *upgradable;
-    FormUpgradeUI::popUpWithBackButton();
+    FormUpgradeUI::popUpOnPlane(upgradable == owned.end() ? recommendedPlane_ : *upgradable);
 }
 
 void FormRecommodUI::startAnyway(int difficulty) {

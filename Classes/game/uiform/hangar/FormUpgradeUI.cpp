@@ -34,6 +34,11 @@ void FormUpgradeUI::popUpWithBackButton() {
     if (auto* hangar = popUp<FormUpgradeUI>(kForm)) hangar->showBackBtn();
 }
 
+void FormUpgradeUI::popUpOnPlane(int plane) {
+    player().hangarPlaneId = plane;
+    popUpWithBackButton();
+}
+
 FormUpgradeUI::FormUpgradeUI(Parameters&& parameters) {
     initWith(std::move(parameters));
 }
@@ -59,6 +64,8 @@ void FormUpgradeUI::onEnter() {
 }
 
 void FormUpgradeUI::onExit() {
+    // The next hangar begins with the planes, and would take a wingman's number for one of theirs.
+    player().hangarPlaneId = current_[kPlaneMode];
     if (forms().isPopUpFormExit("recommend")) broadcastPosted("closeRecommod");
     sendEvent("changePower");
     forms().callUIRefreshFunctions(true);

@@ -18,8 +18,9 @@ class CycleItem;
 // once and hear the same broadcasts: then the page leaves them to the pop-up.
 class FormUpgradeUI : public cc::CreateSimpleT<FormUpgradeUI, HangarForm> {
 public:
-    // Opens the hangar above all else, on the plane of `GameData::hangarPlaneId`.
+    // Opens the hangar above all else, on the plane of `GameData::hangarPlaneId` or on this one.
     static void popUpWithBackButton();
+    static void popUpOnPlane(int plane);
 
     explicit FormUpgradeUI(Parameters&& parameters);
 

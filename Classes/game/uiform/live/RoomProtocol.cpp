@@ -18,6 +18,10 @@ namespace {
 
 constexpr size_t kMaxRoomUsers = 2;
 
+bool hasTakenOff(const PvpUserInfo& user) {
+    return user.curWave > 1 || user.curWaveUseTime > 0;
+}
+
 }  // namespace
 
 // --- finding a room
@@ -120,6 +124,8 @@ void RoomProtocol::takeUserList(const char* reply) {
         if (user.isString()) roomUsers_.push_back(user.asString());
     }
     if (roomUsers_.size() == kMaxRoomUsers) liveRoom().userIds = roomUsers_;
+    // The service takes out who is silent for long, and whoever waits says nothing.
+    if (std::find(roomUsers_.begin(), roomUsers_.end(), clientId_) == roomUsers_.end()) joinRoom();
 }
 
 void RoomProtocol::getUsersData() {
@@ -140,8 +146,7 @@ void RoomProtocol::takeState(const std::string& key, const char* value) {
     state.isSelf = key == clientId_;
     // Who flies or has just landed is in another match, unless he has begun this one: he could do
     // so from the moment in which the player was ready.
-    const bool hasTakenOff = state.curWave > 1 || state.curWaveUseTime > 0;
-    if (!state.isSelf && hasTakenOff && !player().liveReady) return;
+    if (!state.isSelf && hasTakenOff(state) && !player().liveReady) return;
     userInfos_[key] = state;
     // Two strangers make no match that the player should pay for.
     if (userInfos_.size() != kMaxRoomUsers || !userInfos_.count(clientId_)) return;
@@ -150,8 +155,12 @@ void RoomProtocol::takeState(const std::string& key, const char* value) {
     if (!userInfos_[clientId_].isReady) liveRoom().publishOwnRecord(nullptr);
     liveRoom().users = userInfos_;
     if (!isAllReady()) return;
-    // The rival may have won another match against this player, who had left it, a moment ago.
-    liveRoom().setCloudData(PVPManager::defeatKey(clientId_).c_str(), "", nullptr, 0);
+    // While nobody has taken off, word of a defeat is of an earlier match: the rival may have won
+    // it after this player had left it.
+    if (std::none_of(userInfos_.begin(), userInfos_.end(),
+                     [](const auto& user) { return hasTakenOff(user.second); })) {
+        liveRoom().setCloudData(PVPManager::defeatKey(clientId_).c_str(), "", nullptr, 0);
+    }
     whenBothReady(userInfos_);
 }
 

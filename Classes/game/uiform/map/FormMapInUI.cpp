@@ -163,8 +163,8 @@ void FormMapInUI::remindOfPlane() {
     player().setPlaneRemind(remindedPlaneId_);
     onTapPosted("or20", [this] {
         player().hangarJumpPending = true;
-        player().hangarJumpPlaneId = player().hangarPlaneId = remindedPlaneId_;
-        FormUpgradeUI::popUpWithBackButton();
+        player().hangarJumpPlaneId = remindedPlaneId_;
+        FormUpgradeUI::popUpOnPlane(remindedPlaneId_);
     });
 }
 
@@ -217,7 +217,7 @@ void FormMapInUI::showWingman() {
         UIBase* button = findChildByName(slot.open);
         if (!isOpen || !button) continue;
 
-        onTapPosted(slot.open, FormUpgradeUI::popUpWithBackButton);
+        onTapPosted(slot.open, [] { FormUpgradeUI::popUpOnPlane(player().curPlaneShipIndex); });
         wingmen_[side] = cc::AniPlayer::create("liaoji123", 0);
         if (!wingmen_[side]) continue;
         wingmen_[side]->setVisible(false);

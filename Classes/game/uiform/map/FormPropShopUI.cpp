@@ -29,7 +29,11 @@ void FormPropShopUI::initUIStatus() {
     addTo("or4", icon.get());
 
     const int item = player().shopItemIndex;
-    if (!engine::hasIndex(kPrices, item)) return;
+    const bool isForSale = engine::hasIndex(kPrices, item);
+    show("price", isForSale);
+    show("bt1", isForSale);
+    show("notForSale", !isForSale);
+    if (!isForSale) return;
     setText("tb4", kPrices[item]);
     onTap("bt1", [this, item] { buy(item); });
 }

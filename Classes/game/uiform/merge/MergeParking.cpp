@@ -176,8 +176,7 @@ void MergeParking::showGift(int slot, bool yellow) {
     gift->runAction(Sequence::create(
         {Ease::in(MoveTo::create(0.4f, kGiftPlace), Curve::Sine), CallFuncN::create(showLanding)}));
     getCarPort(slot)->addChild(gift);
-    // Nothing empties the slot of a closed gift, so the box is still there.
-    form_->after(0.5f, [=] { openGift(box, slot, skeleton, yellow); });
+    box->after(0.5f, [=] { openGift(box, slot, skeleton, yellow); });
 }
 
 void MergeParking::openGift(cc::UIBase* box, int slot, cc::Spine* skeleton, bool yellow) {

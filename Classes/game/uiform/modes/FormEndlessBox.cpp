@@ -18,7 +18,11 @@ void FormEndlessBox::onInit(const RDEndlessBoxData::BoxType& type) {
 
     showPicture(this, "or20", box.contentsPicture1);
     showPicture(this, "or19", box.contentsPicture2);
-    after(kOpeningSeconds, [this, rewards] { showRewardItem(rewards); });
+    after(kOpeningSeconds, [this, rewards] {
+        showRewardItem(rewards);
+        // Not before: nobody would tell the player again what he got.
+        closeOnBackKey();
+    });
 }
 
 void FormEndlessBox::showRewardItem(const std::vector<EndlessBox::Reward>& rewards) {

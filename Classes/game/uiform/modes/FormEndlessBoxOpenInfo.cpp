@@ -24,6 +24,7 @@ FormEndlessBoxOpenInfo::FormEndlessBoxOpenInfo(Parameters&& parameters) {
     initWith(std::move(parameters));
     money().settleAllTemp();
     onTap("or85", [this] { close(); });
+    closeOnBackKey();
 }
 
 void FormEndlessBoxOpenInfo::createOpenBox(int slot, const BoxType& type) {

@@ -47,6 +47,8 @@ FormPvpUI::FormPvpUI(Parameters&& parameters) {
     initWith(std::move(parameters));
     money().settleAllTemp();
     ranked::settleLeftMatch();
+    // A match or a loaded save may have led to a tier with other waves.
+    the<DungeonManager>().loadPvp();
     bindButtons();
     initUIInfo();
     showRank();
@@ -96,12 +98,7 @@ void FormPvpUI::initUIInfo() {
 }
 
 void FormPvpUI::showRank() {
-    const std::vector<int> rank = rankedPvp().getPvpRank();
-    const int tier = rank[0], stars = rank[1];
-    // Where the last match may have led to a tier with other waves.
-    if ((tier == 2 && stars == 3) || ((tier == 1 || tier == 3) && stars == 0)) {
-        the<DungeonManager>().loadPvp();
-    }
+    const int tier = rankedPvp().getPvpRank()[0];
     show(cc::controlName("or", kFirstEmblem + tier));
     showTierStars(this, kStars);
     show("tb17", tier == 4 || tier == 5);

@@ -28,7 +28,10 @@ public:
     // --- configuration
 
     // 1 is the application's id, 9 its version, 11 the id of this installation.
-    static std::string getConfig(int number) { return kodo("getConfig").askText("{}", {number}); }
+    static std::string getConfig(int number) {
+        return kodo("getConfig").askText(kNoConfig, {number});
+    }
+    static constexpr const char* kNoConfig = "{}";  // of a host that does not tell
     static std::string getRemoteConfigString(const std::string& key) {
         return kodo("getRemoteConfigString").askText("", {key});
     }

@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 #include <ctime>
+#include <future>
 
 #include "core/Constants.h"
 #include "engine/service/Device.h"
@@ -9,6 +10,7 @@
 #include "game/uiform/account/FormCloudChoose.h"
 #include "player/GameData.h"
 #include "tests/support/GameForms.h"
+#include "tests/support/HttpServer.h"
 #include "zokCore/component/ui/UILabelTTF.h"
 
 using namespace zok;
@@ -66,6 +68,20 @@ TEST_F(AccountFormsTest, OnlyEnglishIsWrittenInTheOwnFonts) {
             << choice.form << " " << choice.button;
         removeAllPopUps();
     }
+}
+
+TEST_F(AccountFormsTest, NobodyHasToWaitForTheAnswerToACode) {
+    std::promise<void> patience;
+    const HttpServer slow([end = patience.get_future().share()](const HttpServer::Request&) {
+        end.wait();
+        return HttpServer::answer("");
+    });
+    engine::changeSetting("gameServices", slow.address());
+    popUp("R_code");
+    tap("or3");
+    tap("bt1");
+    EXPECT_FALSE(forms().findPopUp("R_code"));
+    patience.set_value();
 }
 
 }  // namespace

@@ -223,8 +223,10 @@ TEST_F(FormMainMenuUITest, TheTitleThanksOnceForAnUpdateThatItHasOffered) {
     for (const auto& start : starts) {
         money().resetTempJewelNum();
         remoteSwitches().cur_version = start.newest;
+        player().pvpVersionCurrent = true;
         open("cover");
         EXPECT_EQ(forms().getRunningForm(0)->isShown("or39"), start.offers) << start.newest;
+        EXPECT_NE(player().pvpVersionCurrent, start.offers) << start.newest;
         EXPECT_EQ(money().getTempJewelNum(), start.jewels) << start.newest;
         EXPECT_EQ(topFormName() == "gengxin1", start.jewels > 0) << start.newest;
     }

@@ -156,6 +156,15 @@ TEST_F(LiveForms, WhoFliesAlreadyOrHasLandedIsOnlyMetByAPlayerWhoWasReady) {
     EXPECT_EQ(money().getCoin(), 2000);
 }
 
+TEST_F(LiveForms, WhoWasTakenOutForHisSilenceJoinsAgain) {
+    enterOwnRoom();
+    for (const bool isStillThere : {true, false}) {
+        ChatSDK::_onJoinRoomResult = nullptr;
+        meet(isStillThere ? R"(["","bo"])" : R"(["bo"])");
+        EXPECT_EQ(!ChatSDK::_onJoinRoomResult, isStillThere);
+    }
+}
+
 TEST_F(LiveForms, WhatWasAskedBeforeAnAbsenceBeginsNoMatch) {
     enterOwnRoom();
     meet(R"(["","bo"])");

@@ -9,6 +9,7 @@
 #include "fightServer/PVPManager.h"
 #include "fightServer/fakePvpManager.h"
 #include "game/layer/GameLayer.h"
+#include "game/stage/dungeon/DungeonManager.h"
 #include "game/uiform/common/BattlePlan.h"
 #include "game/uiform/ranked/GoldMine.h"
 #include "game/uiform/ranked/PvpChest.h"
@@ -272,6 +273,18 @@ TEST_F(Ranked, AnOutdatedGameStartsNoMatch) {
     tap("bt1");
     EXPECT_TRUE(forms().isPopUpFormExit("pvp_prompt"));
     EXPECT_FALSE(forms().isPopUpFormExit("gamein"));
+}
+
+TEST_F(Ranked, TheLobbyHasTheWavesOfTheTier) {
+    auto& dungeons = the<DungeonManager>();
+    for (const int stars : {15, 0, 30, 6}) {
+        setStars(stars);
+        removeAllPopUps();
+        popUp("pvp_zhu");
+        const size_t waves = dungeons.pvpDungeon.size();
+        dungeons.loadPvp();
+        EXPECT_EQ(waves, dungeons.pvpDungeon.size()) << stars;
+    }
 }
 
 TEST_F(Ranked, ChestsByTierPlaceAndRoll) {
