@@ -152,8 +152,11 @@ TEST_F(LiveForms, WhoFliesAlreadyOrHasLandedIsOnlyMetByAPlayerWhoWasReady) {
     hearState("bo", false);
     meet(R"(["","bo"])");
     hearState("", true);
+    ChatSDK::_onSetCloudDataResult = nullptr;
     answer(ChatSDK::_onGetCloudDataResult, "bo", kFlying);
     EXPECT_EQ(money().getCoin(), 2000);
+    // He may have won by now, and his word of it stays.
+    EXPECT_FALSE(ChatSDK::_onSetCloudDataResult);
 }
 
 TEST_F(LiveForms, WhoWasTakenOutForHisSilenceJoinsAgain) {
