@@ -32,6 +32,7 @@ public:
     int entryKind = kNotEntered;
     int stakeIsCoin = 1;  // or else jewels
     int stakeCost = 0;
+    bool isGuest = false;  // the room is a friend's or a challenger's, and its stake is his to name
 
     // Empties the room for the next match; the stake stays.
     void resetPvpData();
@@ -42,8 +43,11 @@ public:
     std::string createJson() const;
     // Lets the other one read it; `onDone` as below.
     void publishOwnRecord(const std::function<void()>& onDone);
-    // Takes it back, if live rooms are open at all: when the room closes, and whenever the game
-    // goes out of sight. Who still waits then publishes it again at "BACK_IN_SIGHT".
+    // Under this key a client finds out who has beaten him. He may have been away when it happened,
+    // and the winner's own record may already tell of the next match.
+    static std::string defeatKey(const std::string& client) { return client + "_lost"; }
+    // Takes the record back, if live rooms are open at all: when the room closes, and whenever the
+    // game goes out of sight. Who still waits then publishes it again at "BACK_IN_SIGHT".
     void clearPvpDataAndLeaveRoom();
     // Whatever the other side has sent; what is missing or wrong is empty, 0 or false.
     PvpUserInfo parseJson(const char* text) const;

@@ -137,8 +137,10 @@ TEST_F(LiveRoomsTest, WhoWaitsForNobodyStaysInHisRoom) {
     EXPECT_EQ(room.size(), 6u);
     join(room);
     tell(false, 0);
-    pass(300);
-    EXPECT_THAT(users(room), ElementsAre(me));
+    for (int second = 0; second < 60; ++second) {
+        EXPECT_THAT(users(room), ElementsAre(me));
+        pass(1);
+    }
 }
 
 TEST_F(LiveRoomsTest, ATypedIdLeadsToItsOwner) {

@@ -21,10 +21,6 @@ const std::map<std::string, std::string> kRefusals = {
     {"luckybox1", "or46"}, {"newplayer", "bt2"},   {"recommend", "or4"}, {"vipzuan", "bt1"},
 };
 
-void perform(Script& script, std::initializer_list<std::string> lines) {
-    for (const std::string& line : lines) script.perform(line);
-}
-
 // False when what lies on top is no offer.
 bool declineOffer(Script& script) {
     const auto refusal = kRefusals.find(topFormName());

@@ -19,6 +19,11 @@ struct Steps {
     }
 };
 
+// For a step that is made of others.
+inline void perform(Script& script, std::initializer_list<std::string> lines) {
+    for (const std::string& line : lines) script.perform(line);
+}
+
 // Fails the step, and says what was found, unless the two are alike.
 inline void expectText(Script& script, const std::string& found, const std::string& wanted) {
     if (found != wanted) script.fail("found \"" + found + "\" instead of \"" + wanted + "\"");

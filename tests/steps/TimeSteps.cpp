@@ -2,6 +2,7 @@
 
 #include <unistd.h>
 
+#include <cmath>
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
@@ -59,6 +60,13 @@ void restart(Script& script) {
     script.fail("cannot start again");
 }
 
+// "until second 40": two games that play together count the same seconds.
+void waitForSecond(Script& script) {
+    const double left = script.getNumber(0) - script.getTime();
+    if (left < 0) return script.fail("that was " + std::to_string(-left) + " seconds ago");
+    script.runFrames(int(std::lround(left * 60)));
+}
+
 // Midnight and the day of the week are the same wherever a script runs.
 const bool kRunsInUtc = setenv("TZ", "UTC", 1) == 0;
 
@@ -66,6 +74,7 @@ const Steps kSteps{
     {"later", "SECONDS", [](Script& script) { script.skipTime(script.getNumber(0)); }},
     {"clock", "SECONDS",
      [](Script& script) { script.skipTime(script.getNumber(0) - script.getTime()); }},
+    {"until second", "NUMBER", waitForSecond},
     {"restart", "", restart},
 };
 

@@ -1,6 +1,7 @@
 #include "game/layer/LiveStandings.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "fightServer/OwnPvpState.h"
 #include "fightServer/PVPManager.h"
@@ -23,6 +24,12 @@ namespace {
 
 constexpr int kFramesPerExchange = 60;
 constexpr int kDecidingLead = 6;  // waves; more than that ends the match
+// Without network nobody knows who has won. After seconds of it no match is won, and after a minute
+// it is lost.
+constexpr int kSlowestAnswer = 3;
+constexpr int kLongestSilence = 60;
+// The rival's countdown begins later than that of a lost plane, and his last record takes its time.
+constexpr int kWaitForLastRecord = 5;
 constexpr const char* kCountdownTimer = "countDownPvpEndTime";
 
 // The controls that show one of the two.
@@ -71,6 +78,11 @@ void showUser(cc::UIBase& box, const Panel& panel) {
     box.setText(panel.id, shortenName(user->id));
 }
 
+bool isAhead(const PvpUserInfo& user, const PvpUserInfo& other) {
+    return std::pair(waveOf(user), user.curWaveUseTime) >
+           std::pair(waveOf(other), other.curWaveUseTime);
+}
+
 void takeRecord(const std::string& id, const char* json, bool own) {
     PvpUserInfo user = liveRoom().parseJson(json);
     user.isSelf = own;
@@ -87,6 +99,7 @@ void LiveStandings::start() {
         followOwnBattle(*own);  // in the lobby nobody had lives
         liveRoom().localUser = *own;
     }
+    if (liveRoom().opponentMode == PVPManager::kLivePlayer) silence_ = 0;
     initPvpUserRank();
     player().battleScore = 0;
 }
@@ -120,12 +133,24 @@ void LiveStandings::refreshPvpRank() {
 }
 
 void LiveStandings::exchangeRecords() {
+    if (silence_ && ++*silence_ > kLongestSilence) return decide(false);
     const std::string ownId = ChatSDK::getClientId();
-    const auto onRecord = life_.guard([this, ownId](const char* id, const char* json) {
-        takeRecord(id, json, id == ownId);
+    const std::string defeat = PVPManager::defeatKey(ownId);
+    const auto onRecord = life_.guard([=](const char* id, const char* record) {
+        if (silence_) silence_ = 0;
+        if (id == defeat) {
+            // Not one whose word comes late from another match.
+            if (liveRoom().users.count(record)) decide(false);
+            return;
+        }
+        takeRecord(id, record, id == ownId);
         showAndJudge();
     });
-    liveRoom().publishOwnRecord(life_.guard([onRecord] {
+    // Both sides judge by what is published, and the own record comes back late.
+    if (isAhead(getOwnPvpState(), liveRoom().localUser)) followOwnBattle(liveRoom().localUser);
+    liveRoom().publishOwnRecord(life_.guard([=] {
+        // First, because the records of a match that is over may lead to another end.
+        liveRoom().getCloudData(defeat.c_str(), onRecord);
         for (const std::string& id : liveRoom().userIds) {
             liveRoom().getCloudData(id.c_str(), onRecord);
         }
@@ -149,10 +174,7 @@ bool LiveStandings::otherPlayerIsOver() {
 
 bool LiveStandings::otherPlayerIsExceed() {
     const PvpUserInfo* other = firstUser(false);
-    if (!other) return true;
-    const PvpUserInfo& own = liveRoom().localUser;
-    if (waveOf(*other) != waveOf(own)) return waveOf(*other) > waveOf(own);
-    return other->curWaveUseTime > own.curWaveUseTime;
+    return !other || isAhead(*other, liveRoom().localUser);
 }
 
 bool LiveStandings::otherPlayerDiff(int waves) {
@@ -172,7 +194,13 @@ bool LiveStandings::planeIsDead() const {
 
 void LiveStandings::monitorPvpIsEnd() {
     if (planeIsDead()) return;
-    if (otherPlayerIsOver()) return otherPlayerIsExceed() ? startCountdown(false) : decide(true);
+    if (otherPlayerIsOver()) {
+        if (otherPlayerIsExceed()) return startCountdown(false);
+        // Whose plane is lost is beaten only by a rival who is ahead. Level with him, the player is
+        // so a second later.
+        if (isAhead(liveRoom().localUser, *firstUser(false))) decide(true);
+        return;
+    }
     if (otherPlayerDiff(kDecidingLead)) return decide(false);
     if (otherPlayerDiff(-kDecidingLead)) decide(true);
 }
@@ -194,11 +222,28 @@ void LiveStandings::startCountdown(bool wonWhenItRunsOut) {
 }
 
 void LiveStandings::countDownPvpEndTime(float) {
-    secondsLeft_ = std::max(secondsLeft_ - 1, 0);
-    if (cc::UILabelBase* seconds = hud_.label("tb29")) seconds->setString(secondsLeft_);
+    --secondsLeft_;
+    if (cc::UILabelBase* seconds = hud_.label("tb29"))
+        seconds->setString(std::max(secondsLeft_, 0));
 
     planeIsDead() ? pvpGameOver() : monitorPvpIsEnd();
-    if (secondsLeft_ == 0) decide(won_);
+    if (secondsLeft_ > 0) return;
+    const bool mayBeOvertaken =
+        silence_ && (secondsLeft_ > -kWaitForLastRecord || *silence_ > kSlowestAnswer);
+    if (!(won_ && mayBeOvertaken)) decide(won_);
+}
+
+void LiveStandings::tellRivalOfDefeat() {
+    const PvpUserInfo* rival = firstUser(false);
+    if (!rival || liveRoom().opponentMode != PVPManager::kLivePlayer) return;
+    // Two planes that are lost side by side are a draw, and both players win.
+    if (rival->isDie && !isAhead(liveRoom().localUser, *rival)) return;
+    const std::string ownId = ChatSDK::getClientId();
+    for (const std::string& id : liveRoom().userIds) {
+        if (id == ownId) continue;
+        liveRoom().setCloudData(PVPManager::defeatKey(id).c_str(), ownId.c_str(), nullptr,
+                                PVPManager::kRecordLifetime);
+    }
 }
 
 void LiveStandings::decide(bool won) {
@@ -206,6 +251,7 @@ void LiveStandings::decide(bool won) {
     over_ = true;
     won_ = won;
     Stake::current().settle(won);
+    if (won) tellRivalOfDefeat();
     hud_.show("or79", false);
     layer_.unschedule(kCountdownTimer);
     layer_.doGameEndLogic();

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/base/Lifetime.h"
 
 namespace zok {
@@ -40,6 +42,7 @@ public:
 private:
     void exchangeRecords();
     void showAndJudge();
+    void tellRivalOfDefeat();
     bool planeIsDead() const;
     void startCountdown(bool wonWhenItRunsOut);
     void decide(bool won);
@@ -48,6 +51,7 @@ private:
     BattleHud& hud_;
     int frames_ = 0;
     int secondsLeft_ = 45;
+    std::optional<int> silence_;  // seconds since the rooms' last answer; none against a robot
     bool countingDown_ = false;
     bool won_ = false;
     bool over_ = false;

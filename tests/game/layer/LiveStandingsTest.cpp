@@ -3,6 +3,7 @@
 #include "fightServer/PVPManager.h"
 #include "game/layer/GameManager.h"
 #include "game/layer/LiveStandings.h"
+#include "game/stage/dungeon/DungeonManager.h"
 #include "tests/support/HudBattle.h"
 #include "zokCore/component/baseAniplayer/AniPlayer.h"
 #include "zokCore/component/baseAniplayer/BaseAniPlayer.h"
@@ -32,7 +33,10 @@ protected:
         user.curWave = pilot.wave;
         user.curWaveUseTime = pilot.seconds;
         user.isDie = pilot.dead;
-        if (user.isSelf) liveRoom().localUser = user;
+        if (!user.isSelf) return;
+        liveRoom().localUser = user;
+        player().setCurWave(pilot.wave);
+        player().curWaveSubCount = pilot.seconds;
     }
     // The cloud has stored the own record; gives the way of its answers.
     static auto exchange() {
@@ -42,13 +46,19 @@ protected:
             answer(id, json, ChatSDK::kSuccess);
         };
     }
-    void losePlane() {
+    void explode() {
         const auto dies = [] {
             hitPlane();
             return plane().hasDie();
         };
         ASSERT_TRUE(waitUntil(dies, 600));
+    }
+    void awaitEndOfRun() {
         ASSERT_TRUE(waitUntil([] { return layer().hasEnded(); }, 600));
+    }
+    void losePlane() {
+        explode();
+        awaitEndOfRun();
     }
     std::string state() const {
         const bool won = wasAskedFor("newpvpwin"), lost = wasAskedFor("newpvplose");
@@ -67,6 +77,11 @@ TEST_F(LiveStandingsTest, TheOwnRecordTellsThePlaneAndItsLoss) {
     EXPECT_FALSE(published().isDie);
     losePlane();
     EXPECT_TRUE(published().isDie);
+    // The rest of its wave leaves, and the next one would come.
+    const int wave = published().curWave;
+    the<zok::DungeonManager>().realPvpWaveIndex = wave + 1;
+    the<zok::DungeonManager>().nextWave();
+    EXPECT_EQ(published().curWave, wave);
 }
 
 TEST_F(LiveStandingsTest, WavesAndThenSecondsDecide) {
@@ -80,7 +95,8 @@ TEST_F(LiveStandingsTest, WavesAndThenSecondsDecide) {
         {{10}, {4}, false, "on"},
         {{10}, {3}, false, "won"},
         {{6}, {INT_MIN}, false, "on"},
-        {{10, 5}, {10, 5, true}, false, "won"},
+        {{10, 5}, {10, 5, true}, false, "on"},
+        {{10, 6}, {10, 5, true}, false, "won"},
         {{10, 5}, {10, 6, true}, false, "counting"},
         {{10, 5}, {11, 0, true}, false, "counting"},
         {{10, 5}, {9, 50, true}, true, "won"},
@@ -90,9 +106,10 @@ TEST_F(LiveStandingsTest, WavesAndThenSecondsDecide) {
     };
     for (const auto& match : kCases) {
         startMatch();
+        if (match.ownRunStops) explode();
         put("", match.own);
         put("rival", match.rival);
-        match.ownRunStops ? losePlane() : layer().live().monitorPvpIsEnd();
+        match.ownRunStops ? awaitEndOfRun() : layer().live().monitorPvpIsEnd();
         EXPECT_EQ(state(), match.state) << "case " << &match - kCases;
     }
 }
@@ -111,11 +128,33 @@ TEST_F(LiveStandingsTest, WhoIsBehindHas45SecondsToOvertake) {
             frames((overtakes ? 10 : 44) * 60 + 30);
             EXPECT_EQ(text("tb29"), overtakes ? "35" : "1");
             EXPECT_EQ(state(), "counting");
-            if (overtakes) put(chaser, {9});
-            frames(60);
+            // The own progress counts from the moment in which the rival can read it.
+            if (overtakes) playerChases ? player().setCurWave(9) : put("rival", {9});
+            frames(120);
             EXPECT_EQ(state(), playerChases == overtakes ? "won" : "lost");
             EXPECT_FALSE(shown("or79"));
         }
+    }
+}
+
+TEST_F(LiveStandingsTest, TheLastRecordOfARivalWhoOvertakesInTimeStillCounts) {
+    for (const bool overtakes : {true, false}) {
+        startMatch();
+        put("", {8});
+        layer().live().start();
+        put("rival", {7});
+        losePlane();
+        const auto flyOn = [](int seconds, const char* record) {
+            for (; seconds > 0; --seconds) {
+                exchange()("rival", record);
+                frames(60);
+            }
+        };
+        flyOn(47, R"({"curWave": 7})");
+        EXPECT_EQ(state(), "counting");
+        EXPECT_EQ(text("tb29"), "0");
+        flyOn(5, overtakes ? R"({"curWave": 9})" : R"({"curWave": 7})");
+        EXPECT_EQ(state(), overtakes ? "lost" : "won");
     }
 }
 
@@ -169,9 +208,9 @@ TEST_F(LiveStandingsTest, TheOwnPlaneAndItsSpareLivesAreThereFromTheStart) {
 
 TEST_F(LiveStandingsTest, TheWavesOfTheLastMatchDoNotWinTheNext) {
     startMatch();
-    put("", {12});
     // What the room leaves behind when both are ready.
-    liveRoom().users[""].curWave = 0;
+    put("", {0});
+    liveRoom().localUser.curWave = 12;
     put("rival", {0});
     layer().live().start();
 
@@ -191,6 +230,32 @@ TEST_F(LiveStandingsTest, ABombThatEndsAfterTheDecisionLeavesTheBattlePaused) {
     ASSERT_EQ(state(), "lost");
     frames(120);
     EXPECT_TRUE(zok::battleClock().isPaused());
+}
+
+TEST_F(LiveStandingsTest, WhoWasAwayHearsThatHeHasBeenBeaten) {
+    for (const auto& [winner, state] : {std::pair{"rival", "lost"}, {"an earlier one", "won"}}) {
+        startMatch();
+        put("", {7});
+        put("rival", {6});
+        const auto answer = exchange();
+        answer(PVPManager::defeatKey("").c_str(), winner);
+        // The winner already waits for his next match.
+        answer("rival", R"({"curWave": 0})");
+        EXPECT_EQ(this->state(), state) << winner;
+    }
+}
+
+TEST_F(LiveStandingsTest, WhoHearsNothingForAMinuteHasLost) {
+    for (const bool hears : {true, false}) {
+        startMatch();
+        layer().live().start();
+        for (int second = 1; second <= 61; ++second) {
+            EXPECT_EQ(state(), "on") << second;
+            const auto answer = exchange();
+            if (hears) answer("rival", R"({"curWave": 1})");
+        }
+        EXPECT_EQ(state(), hears ? "on" : "lost");
+    }
 }
 
 TEST_F(LiveStandingsTest, AnAnswerAfterTheBattleIsDropped) {

@@ -189,6 +189,10 @@ bool DungeonManager::chooseEndlessWave() {
 }
 
 bool DungeonManager::chooseLiveWave() {
+    // The wave is the standing in the match, and a lost plane gets no further when its enemies
+    // leave.
+    Player* plane = GameLayer::currentPlayer();
+    if (plane && plane->hasDie()) return false;
     if (realPvpWaves.empty()) return true;
     // The last wave repeats.
     realPvpWaveIndex = std::min(realPvpWaveIndex, int(realPvpWaves.size()) - 1);

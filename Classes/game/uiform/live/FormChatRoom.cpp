@@ -210,7 +210,9 @@ void FormChatRoom::accept(UIBase* card, const std::string& challenger,
         whileAlive([=](const char* client, const char* simpleId, int code) {
             if (code != ChatSDK::kSuccess || !client || !simpleId || client != challenger) return;
             const std::string room = simpleId;
-            askWhetherRoomIsOpen(this, room, [=] {
+            askForStake(this, room, [=](const Stake& stake) {
+                // The challenger has thought better of it.
+                if (stake != challenge.shown) return tellRoomIsClosed();
                 if (!enterRoom(room, challenge.shown, PVPManager::kOwnRoom)) offerAgain();
             });
         });

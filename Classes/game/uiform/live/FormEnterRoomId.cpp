@@ -1,6 +1,5 @@
 #include "game/uiform/live/FormEnterRoomId.h"
 
-#include "engine/service/Json.h"
 #include "engine/widget/EditBox.h"
 #include "fightServer/PVPManager.h"
 #include "game/uiform/live/Joining.h"
@@ -21,21 +20,9 @@ void FormEnterRoomId::join() {
     if (room.size() != kIdLength) return;
 
     hide("bt1");
-    askWhetherRoomIsOpen(this, room, [this, room] {
-        liveRoom().getCloudData(room.c_str(),
-                                whileAlive([this, room](const char* key, const char* record) {
-                                    if (key == room) enterWithStake(room, record);
-                                }));
+    askForStake(this, room, [this, room](const Stake& stake) {
+        if (!enterRoom(room, stake, PVPManager::kByRoomId)) show("bt1");
     });
-}
-
-void FormEnterRoomId::enterWithStake(const std::string& room, const char* record) {
-    const engine::Value members = engine::parseJson(record);
-    if (members["isCoin"].isNull() || members["cost"].isNull()) return;
-
-    const std::optional<Stake> stake = Stake::read(members);
-    if (!stake) return tellRoomIsClosed();
-    if (!enterRoom(room, *stake, PVPManager::kByRoomId)) show("bt1");
 }
 
 }  // namespace zok

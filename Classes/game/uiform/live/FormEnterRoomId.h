@@ -11,7 +11,6 @@ public:
 
 private:
     void join();
-    void enterWithStake(const std::string& room, const char* record);
 };
 
 }  // namespace zok

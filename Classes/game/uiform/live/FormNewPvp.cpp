@@ -6,6 +6,7 @@
 #include "game/uiform/common/BattlePlan.h"
 #include "game/uiform/common/NamedEvents.h"
 #include "game/uiform/common/Pilots.h"
+#include "game/uiform/live/Joining.h"
 #include "game/uiform/live/Stake.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
@@ -42,6 +43,10 @@ FormNewPvp::FormNewPvp(Parameters&& parameters) {
     room_.whenBothReady = [this](const RoomProtocol::States& players) {
         refreshUI(players);
         beginGame();
+    };
+    room_.whenStakeDiffers = [this] {
+        close();
+        tellRoomIsClosed();
     };
     onEvent(this, "BACK_IN_SIGHT", [this] { room_.returnToRoom(); });
 }
@@ -88,15 +93,21 @@ void FormNewPvp::countFrom(int seconds, void (FormNewPvp::*tick)()) {
 }
 
 void FormNewPvp::poll() {
-    if (countDown_ <= kLastSeconds || isBegin_)
-        return engine::log("FormPvpReady match failed......");
+    // A rival who was told that the player is ready may begin at any moment.
+    const bool isOver = countDown_ <= kLastSeconds && !player().liveReady;
+    if (isOver || isBegin_) return engine::log("FormPvpReady match failed......");
     room_.poll();
     engine::log("FormPvpReady waiting......%d", countDown_);
 }
 
-// One search in five gives up. The others get a robot, the more likely the later it is.
+// One search in five gives up. The others get a robot, the more likely the later it is. But whoever
+// has told a rival that he is ready waits for him to the end.
 void FormNewPvp::timeOut() {
     if (countDown_ > kLastSeconds) return;
+    if (player().liveReady) {
+        if (countDown_ == 0) meetRobot();
+        return;
+    }
     if (engine::randomInt(0, 100) < 20 && countDown_ == kLastSeconds) {
         show("bt1");
         hide("searching");
@@ -117,7 +128,8 @@ void FormNewPvp::timeOutByCreate() {
 // --- the match
 
 void FormNewPvp::meetRobot() {
-    liveRoom().resetPvpData();  // somebody may have come and gone during the search
+    liveRoom().resetPvpData();              // somebody may have come and gone during the search
+    liveRoom().clearPvpDataAndLeaveRoom();  // or come now, and must not find a player who is ready
     liveRoom().creatPvpUserInfoMapInLocal();
     refreshUI(liveRoom().users);
     initHardAndEasy();

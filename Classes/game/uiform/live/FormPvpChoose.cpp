@@ -36,6 +36,7 @@ FormPvpChoose::FormPvpChoose(Parameters&& parameters) {
 void FormPvpChoose::choose(const Stake& stake) {
     if (!stake.canBePaid() || !hasRoomId_) return;
     stake.makeCurrent();
+    liveRoom().isGuest = false;
     close();
     popUp("newpvp1");
 }

@@ -1,17 +1,30 @@
 #include "game/uiform/live/Joining.h"
 
+#include <utility>
+
 #include "data/RDMessageBoxData.h"
+#include "engine/service/Json.h"
 #include "fightServer/PVPManager.h"
 #include "zokCore/component/ui/UICustomBase.h"
 #include "zokCore/component/zoksdk/ChatSDK.h"
 
 namespace zok {
 
-void askWhetherRoomIsOpen(cc::UIBase* form, const std::string& room, std::function<void()> then) {
+void askForStake(cc::UIBase* form, const std::string& room,
+                 std::function<void(const Stake&)> then) {
+    const auto readRecord =
+        form->whileAlive([room, then = std::move(then)](const char* key, const char* record) {
+            if (key != room) return;
+            const engine::Value members = engine::parseJson(record);
+            if (members["isCoin"].isNull() || members["cost"].isNull()) return;
+            const std::optional<Stake> stake = Stake::read(members);
+            stake ? then(*stake) : tellRoomIsClosed();
+        });
     ChatSDK::_onGetUserCountResult =
-        form->whileAlive([room, then](const char* counted, int users, int code) {
+        form->whileAlive([room, readRecord](const char* counted, int users, int code) {
             if (code != ChatSDK::kSuccess || !counted || counted != room) return;
-            users == 1 ? then() : tellRoomIsClosed();
+            if (users != 1) return tellRoomIsClosed();
+            liveRoom().getCloudData(room.c_str(), readRecord);
         });
     ChatSDK::getUserCount(room);
 }
@@ -26,6 +39,7 @@ bool enterRoom(const std::string& room, const Stake& stake, int entryKind) {
     stake.makeCurrent();
     liveRoom().entryKind = entryKind;
     liveRoom().roomId = room;
+    liveRoom().isGuest = true;
     popUp("newpvp1");
     return true;
 }

@@ -9,9 +9,9 @@
 // The steps into the room of another player, which its id and a challenge share.
 namespace zok {
 
-// Runs `then` when its owner waits there alone, and tells the player otherwise; neither once the
-// form has gone.
-void askWhetherRoomIsOpen(cc::UIBase* form, const std::string& room, std::function<void()> then);
+// Runs `then` with the room's stake when its owner waits there alone, and tells the player
+// otherwise; neither once the form has gone.
+void askForStake(cc::UIBase* form, const std::string& room, std::function<void(const Stake&)> then);
 void tellRoomIsClosed();
 // Opens "newpvp1". False when the stake cannot be paid.
 bool enterRoom(const std::string& room, const Stake& stake, int entryKind);

@@ -18,6 +18,10 @@ namespace {
 
 constexpr size_t kMaxRoomUsers = 2;
 
+bool hasTakenOff(const PvpUserInfo& user) {
+    return user.curWave > 1 || user.curWaveUseTime > 0;
+}
+
 }  // namespace
 
 // --- finding a room
@@ -63,8 +67,9 @@ void RoomProtocol::readyEnterRoom() {
 
 void RoomProtocol::joinRoom() {
     ChatSDK::_onJoinRoomResult = life_.guard([this](const char*, int code) {
-        if (code != ChatSDK::kSuccess || std::exchange(hasJoined_, true)) return;
-        if (liveRoom().entryKind == PVPManager::kByChallenge) sendEvent("PVP_EVENT");
+        if (code != ChatSDK::kSuccess) return;
+        const bool isReturn = std::exchange(hasJoined_, true);
+        if (!isReturn && liveRoom().entryKind == PVPManager::kByChallenge) sendEvent("PVP_EVENT");
         openRoom();
     });
     ChatSDK::joinRoom(roomId_, kMaxRoomUsers);
@@ -73,6 +78,8 @@ void RoomProtocol::joinRoom() {
 void RoomProtocol::openRoom() {
     liveRoom().publishOwnRecord(life_.guard([this] {
         whenJoined();
+        // A guest has come for the stake that stands there, and its owner may change it.
+        if (liveRoom().isGuest) return;
         liveRoom().setCloudData(roomId_.c_str(), createPvpJson().c_str(), nullptr,
                                 PVPManager::kRecordLifetime);
     }));
@@ -80,12 +87,11 @@ void RoomProtocol::openRoom() {
 
 void RoomProtocol::returnToRoom() {
     if (life_.isOver() || roomId_.empty()) return;
+    life_.renew();
     roomUsers_.clear();
     userInfos_.clear();
     // The service takes out who is silent for long. Who is still there just stays.
-    ChatSDK::joinRoom(roomId_, kMaxRoomUsers);
-    // Otherwise the answer to the first joining is still to come, and does it.
-    if (hasJoined_) openRoom();
+    joinRoom();
 }
 
 std::string RoomProtocol::createPvpJson() {
@@ -118,26 +124,44 @@ void RoomProtocol::takeUserList(const char* reply) {
         if (user.isString()) roomUsers_.push_back(user.asString());
     }
     if (roomUsers_.size() == kMaxRoomUsers) liveRoom().userIds = roomUsers_;
+    // The service takes out who is silent for long, and whoever waits says nothing.
+    if (std::find(roomUsers_.begin(), roomUsers_.end(), clientId_) == roomUsers_.end()) joinRoom();
 }
 
 void RoomProtocol::getUsersData() {
-    for (const std::string& user : roomUsers_) {
-        liveRoom().getCloudData(
-            user.c_str(),
-            life_.guard([this](const char* key, const char* value) { takeState(key, value); }));
-    }
+    const auto take = life_.guard([this](const char* key, const char* value) {
+        key == roomId_ ? checkStake(value) : takeState(key, value);
+    });
+    // Whoever is ready has written his stake before, so it is read first.
+    liveRoom().getCloudData(roomId_.c_str(), take);
+    for (const std::string& user : roomUsers_) liveRoom().getCloudData(user.c_str(), take);
+}
+
+void RoomProtocol::checkStake(const char* record) {
+    if (Stake::read(engine::parseJson(record)) != Stake::current()) whenStakeDiffers();
 }
 
 void RoomProtocol::takeState(const std::string& key, const char* value) {
-    PvpUserInfo& state = userInfos_[key] = liveRoom().parseJson(value);
+    PvpUserInfo state = liveRoom().parseJson(value);
     state.isSelf = key == clientId_;
+    // Who flies or has just landed is in another match, unless he has begun this one: he could do
+    // so from the moment in which the player was ready.
+    if (!state.isSelf && hasTakenOff(state) && !player().liveReady) return;
+    userInfos_[key] = state;
     // Two strangers make no match that the player should pay for.
     if (userInfos_.size() != kMaxRoomUsers || !userInfos_.count(clientId_)) return;
 
     player().liveReady = true;
     if (!userInfos_[clientId_].isReady) liveRoom().publishOwnRecord(nullptr);
     liveRoom().users = userInfos_;
-    if (isAllReady()) whenBothReady(userInfos_);
+    if (!isAllReady()) return;
+    // While nobody has taken off, word of a defeat is of an earlier match: the rival may have won
+    // it after this player had left it.
+    if (std::none_of(userInfos_.begin(), userInfos_.end(),
+                     [](const auto& user) { return hasTakenOff(user.second); })) {
+        liveRoom().setCloudData(PVPManager::defeatKey(clientId_).c_str(), "", nullptr, 0);
+    }
+    whenBothReady(userInfos_);
 }
 
 bool RoomProtocol::isAllReady() const {

@@ -26,13 +26,16 @@ public:
     // The own state is published: from now on `poll` makes sense. Called again after a return.
     std::function<void()> whenJoined;
     std::function<void(const States&)> whenBothReady;
+    // The room's owner now plays for something else.
+    std::function<void()> whenStakeDiffers;
 
     // Looks for a room with the current stake, and makes one when there is none.
     void getPvpRoomIdVector();
     // Into the room that the live room's manager names.
     void readyEnterRoom();
     void poll();
-    // The player was away, and nobody could see that he waits here.
+    // The player was away, and nobody could see that he waits here. What was asked before does not
+    // count any more: it may tell of somebody who has gone on.
     void returnToRoom();
     void stop() { life_.end(); }
 
@@ -48,6 +51,7 @@ private:
     void getUserList();
     void takeUserList(const char* reply);
     void getUsersData();
+    void checkStake(const char* record);
     void takeState(const std::string& key, const char* value);
     bool isAllReady() const;
 

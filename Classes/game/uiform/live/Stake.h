@@ -32,6 +32,11 @@ struct Stake {
     int prize() const;
     // Stores the end of the match in one write, the prize as waiting money.
     void settle(bool won) const;
+
+    bool operator==(const Stake& other) const {
+        return isCoin == other.isCoin && cost == other.cost;
+    }
+    bool operator!=(const Stake& other) const { return !(*this == other); }
 };
 
 }  // namespace zok

@@ -9,38 +9,37 @@ import java.util.Queue;
 import java.util.concurrent.ConcurrentLinkedQueue;
 
 /**
- * Chat rooms, rooms for live matches, and the cloud data of their players. There are two clients:
- * the player and `Opponent`.
- *
- * <p>Everything but the ids happens on the host's thread.
+ * The game's connection to the rooms: asks for it, answers as late as a network would, and brings
+ * what others do. Everything but the ids happens on the host's thread.
  */
 public final class ChatService {
+    /** Those that several games share, in a test. The host's opponent stays in its own. */
+    static RoomService sharedRooms;
+
     private static final int SUCCESS = -1;
     private static final int FAILURE = 1;
 
     // Seconds. The game asks every second and hears only the answer to its newest request.
     private static final double SLOWEST_ANSWER = 0.5;
+    private static final double BETWEEN_NEWS = 0.1;
     private static final int SHORT_ID_LENGTH = 6;
-    // Milliseconds.
-    private static final long SILENCE_OF_THE_GONE = 30_000;
 
-    final Host host;
-    final Rooms rooms = new Rooms();
-    final CloudData cloud;
+    private final Host host;
+    private final RoomService rooms;
     private final Opponent opponent;
     private final Queue<Runnable> requests = new ConcurrentLinkedQueue<>();
-    private long silentSince;
 
     ChatService(Host host) {
         this.host = host;
-        cloud = new CloudData(host.timeline);
-        opponent = new Opponent(this);
+        final RoomServer own = new RoomServer();
+        rooms = sharedRooms == null ? own : sharedRooms;
+        opponent = new Opponent(host, own);
     }
 
     void open() {
         host.timeline.in(host.settings.seconds("delay"), () -> {
-            opponent.goHome();
-            everySecond();
+            opponent.everySecond();
+            bringNews();
             ChatRoomKodo.onInit(SUCCESS);
         });
     }
@@ -51,16 +50,9 @@ public final class ChatService {
 
     public void joinRoom(String id, int capacity) {
         answer(() -> {
-            final Room former = rooms.matchOf(player());
             opponent.expectPlayer(id);
-            if (!rooms.enterMatch(player(), id, capacity)) {
-                ChatRoomKodo.onJoinRoom(null, FAILURE);
-                return;
-            }
-            silentSince = host.timeline.milliseconds();
-            if (former != null && !former.id.equals(id))
-                ChatRoomKodo.onLeaveRoom(former.id, SUCCESS);
-            ChatRoomKodo.onJoinRoom(id, SUCCESS);
+            final boolean isIn = rooms.enterMatch(player(), id, capacity);
+            ChatRoomKodo.onJoinRoom(isIn ? id : null, isIn ? SUCCESS : FAILURE);
         });
     }
 
@@ -71,7 +63,7 @@ public final class ChatService {
                 return;
             }
             opponent.chatIn(name, capacity);
-            ChatRoomKodo.onJoinAutoAddRoom(rooms.enterChat(player(), name, capacity).id, SUCCESS);
+            ChatRoomKodo.onJoinAutoAddRoom(rooms.enterChat(player(), name, capacity), SUCCESS);
         });
     }
 
@@ -82,51 +74,35 @@ public final class ChatService {
         answer(() -> {
             opponent.beFound(prefix);
             final List<Found> found = new ArrayList<>();
-            for (Room room : rooms.all()) {
-                final boolean waiting = room.clients.size() == 1 && !room.holdsOnly(player());
-                if (waiting && room.id.startsWith(prefix)) found.add(new Found(room.id, 1));
-            }
+            for (String id : rooms.findWaiting(player(), prefix)) found.add(new Found(id, 1));
             ChatRoomKodo.onGetRoomInfoByPrefix(new Gson().toJson(found), SUCCESS);
         });
     }
 
     public void listUsers(String roomId) {
-        answer(() -> ChatRoomKodo.onGetUserList(new Gson().toJson(usersOf(roomId)), SUCCESS));
+        answer(() -> {
+            // Only who waits there asks, every second.
+            rooms.stay(player());
+            ChatRoomKodo.onGetUserList(new Gson().toJson(rooms.usersOf(roomId)), SUCCESS);
+        });
     }
 
     public void countUsers(String roomId) {
-        answer(() -> ChatRoomKodo.onGetUserCount(roomId, usersOf(roomId).size(), SUCCESS));
-    }
-
-    private List<String> usersOf(String roomId) {
-        final Room room = rooms.find(roomId);
-        return room == null ? List.of() : room.clients;
+        answer(() -> ChatRoomKodo.onGetUserCount(roomId, rooms.usersOf(roomId).size(), SUCCESS));
     }
 
     // --- talking
 
     public void talk(String roomId, String content) {
-        answer(() -> say(player(), roomId, content));
-    }
-
-    /** Whoever is in the room hears it, the speaker too. */
-    void say(String client, String roomId, String content) {
-        if (!usersOf(roomId).contains(client)) return;
-        final var line = new Room.Line(client, content, host.timeline.milliseconds());
-        rooms.find(roomId).lines.add(line);
-        if (!usersOf(roomId).contains(player())) return;
-        ChatRoomKodo.onTalking(roomId, client, client.equals(player()), content,
-            String.valueOf(line.milliseconds()), SUCCESS);
+        answer(() -> rooms.say(player(), roomId, content));
     }
 
     /** The last ones, oldest first. */
     public void listLines(String roomId, int count) {
         record Said(String roomId, String clientId, String content, long time, boolean isMe) {}
         answer(() -> {
-            final Room room = rooms.find(roomId);
-            final List<Room.Line> lines = room == null ? List.of() : room.lines;
             final List<Said> last = new ArrayList<>();
-            for (Room.Line line : lines.subList(Math.max(0, lines.size() - count), lines.size())) {
+            for (Room.Line line : rooms.linesOf(roomId, count)) {
                 last.add(new Said(roomId, line.client(), line.content(), line.milliseconds(),
                     line.client().equals(player())));
             }
@@ -138,16 +114,14 @@ public final class ChatService {
 
     public void setCloudData(String key, String value, int lifetime) {
         answer(() -> {
-            final boolean staysCleared = value.isEmpty() && cloud.get(key) == null;
-            if (key.equals(player()) && !staysCleared) silentSince = host.timeline.milliseconds();
-            cloud.set(key, value, lifetime);
+            rooms.write(player(), key, value, lifetime);
             PVPKodo.onSetCloudData(key, value, lifetime, SUCCESS);
         });
     }
 
     public void getCloudData(String key) {
         answer(() -> {
-            final String value = cloud.get(key);
+            final String value = rooms.read(key);
             PVPKodo.onGetCloudData(key, value, value != null ? SUCCESS : FAILURE);
         });
     }
@@ -155,7 +129,7 @@ public final class ChatService {
     /** Friends find a player's own room by his short id. */
     public void getShortId(String client) {
         answer(() -> {
-            final boolean known = client.equals(player()) || client.equals(Opponent.CLIENT);
+            final boolean known = rooms.knows(client);
             final String shortId = known ? client.substring(0, SHORT_ID_LENGTH) : null;
             PVPKodo.onGetSimpleId(client, shortId, known ? SUCCESS : FAILURE);
         });
@@ -163,29 +137,26 @@ public final class ChatService {
 
     // --- what happens by itself
 
-    private void everySecond() {
-        host.timeline.in(1, this::everySecond);
-        takeOutTheGone();
-        opponent.everySecond();
-    }
-
-    /**
-     * Nobody says that he leaves. A player who does has cleared his record or stops writing it. But
-     * he also clears it when a match begins, and writes nothing while he waits for somebody.
-     */
-    private void takeOutTheGone() {
-        final Room room = rooms.matchOf(player());
-        if (room == null) return;
-        final boolean silent = cloud.get(player()) == null || opponent.isPlaying();
-        if (!silent || host.timeline.milliseconds() - silentSince < SILENCE_OF_THE_GONE) return;
-        rooms.leave(player(), room);
-        ChatRoomKodo.onLeaveRoom(room.id, SUCCESS);
+    private void bringNews() {
+        host.timeline.in(BETWEEN_NEWS, this::bringNews);
+        for (RoomService.News news : rooms.listen(player(), host.timeline.milliseconds())) {
+            if (host.is("network", "off")) continue;
+            final Room.Line line = news.line();
+            if (line == null) {
+                ChatRoomKodo.onLeaveRoom(news.room(), SUCCESS);
+            } else {
+                ChatRoomKodo.onTalking(news.room(), line.client(), line.client().equals(player()),
+                    line.content(), String.valueOf(line.milliseconds()), SUCCESS);
+            }
+        }
     }
 
     /** Sends answers in the order of their requests, even when the delay changes meanwhile. */
     private void answer(Runnable request) {
         requests.add(request);
-        host.timeline.in(Math.min(host.settings.seconds("delay"), SLOWEST_ANSWER),
-            () -> requests.remove().run());
+        host.timeline.in(Math.min(host.settings.seconds("delay"), SLOWEST_ANSWER), () -> {
+            final Runnable next = requests.remove();
+            if (host.is("network", "on")) next.run();
+        });
     }
 }

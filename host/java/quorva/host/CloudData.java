@@ -8,22 +8,19 @@ final class CloudData {
     private record Entry(String value, long end) {}
 
     private final Map<String, Entry> entries = new HashMap<>();
-    private final Timeline timeline;
-
-    CloudData(Timeline timeline) { this.timeline = timeline; }
 
     /** An empty value clears the key. */
-    void set(String key, String value, long lifetime) {
+    void set(String key, String value, long end) {
         if (value.isEmpty()) {
             entries.remove(key);
         } else {
-            entries.put(key, new Entry(value, timeline.milliseconds() + lifetime));
+            entries.put(key, new Entry(value, end));
         }
     }
 
     /** Null when there is nothing, or no longer. */
-    String get(String key) {
+    String get(String key, long now) {
         final Entry entry = entries.get(key);
-        return entry != null && timeline.milliseconds() < entry.end ? entry.value : null;
+        return entry != null && now < entry.end ? entry.value : null;
     }
 }

@@ -1,6 +1,7 @@
 package quorva.host;
 
 import com.google.gson.Gson;
+import java.util.List;
 
 /**
  * The second client. He sits in a room of his own, comes to the player or lets himself be found,
@@ -26,7 +27,7 @@ final class Opponent {
         int score;
         int planeID;
         boolean isDie;
-        int curWave = 1;
+        int curWave; // 0 before the battle
         int curWaveUseTime; // seconds
         int lifeCount = 3;
         boolean isReady;
@@ -41,27 +42,26 @@ final class Opponent {
     private static final String[] NEW_LINES = {"That last boss took all my shields.",
         "Keep moving, then they cannot aim.", "Good flight everybody!"};
 
-    private final ChatService chat;
     private final Host host;
+    private final RoomServer server;
+    private final Rooms rooms;
     private Progress progress = new Progress();
     private boolean playing;
     private int patience;
     private String chatRoom;
     private int linesSaid;
 
-    Opponent(ChatService chat) {
-        this.chat = chat;
-        host = chat.host;
+    Opponent(Host host, RoomServer server) {
+        this.host = host;
+        this.server = server;
+        rooms = server.rooms;
     }
-
-    /** Both players were ready, and neither has left since. */
-    boolean isPlaying() { return playing; }
 
     // --- rooms
 
-    void goHome() {
+    private void goHome() {
         enter(HOME);
-        chat.cloud.set(HOME, new Gson().toJson(new Stake(true, 1000)), DAY);
+        server.write(CLIENT, HOME, new Gson().toJson(new Stake(true, 1000)), DAY);
     }
 
     /** The player looks for rooms whose ids begin with his stake. */
@@ -76,7 +76,7 @@ final class Opponent {
 
     /** The player is about to enter a room. */
     void expectPlayer(String id) {
-        if (chat.rooms.matchOf(CLIENT).id.equals(id)) {
+        if (server.usersOf(id).contains(CLIENT)) {
             beginAnew();
         } else {
             host.timeline.in(UNTIL_HE_COMES, () -> comeTo(id));
@@ -84,23 +84,29 @@ final class Opponent {
     }
 
     private void comeTo(String id) {
-        final Room room = chat.rooms.find(id);
-        final boolean needed = room != null && room.holdsOnly(chat.player());
+        final boolean needed = server.usersOf(id).equals(List.of(player()));
         if (needed && !host.settings.is("opponent", "absent")) enter(id);
     }
 
     private void enter(String id) {
         beginAnew();
-        chat.rooms.enterMatch(CLIENT, id, PLAYERS);
+        server.enterMatch(CLIENT, id, PLAYERS);
     }
 
     private boolean isWithPlayer() {
-        return chat.rooms.matchOf(CLIENT).clients.contains(chat.player());
+        final Room match = rooms.matchOf(CLIENT);
+        return match != null && match.clients.contains(player());
     }
+
+    private String player() { return host.saved.client(); }
 
     // --- matches
 
+    /** Goes on by itself from the first call on. Until then he is nowhere. */
     void everySecond() {
+        host.timeline.in(1, this::everySecond);
+        server.listen(CLIENT, host.timeline.milliseconds());
+        server.stay(CLIENT);
         if (isWithPlayer()) {
             patience = 0;
             play();
@@ -108,13 +114,13 @@ final class Opponent {
             playing = false;
             progress.isDie = true;
             publish();
-        } else if (--patience < 0 && !chat.rooms.matchOf(CLIENT).id.equals(HOME)) {
+        } else if (--patience < 0 && !server.usersOf(HOME).contains(CLIENT)) {
             goHome();
         }
     }
 
     private void play() {
-        final String told = chat.cloud.get(chat.player());
+        final String told = server.read(player());
         // The player clears what he tells when the match begins.
         final Progress other = told == null ? null : new Gson().fromJson(told, Progress.class);
         if (other != null && !progress.isReady) {
@@ -128,6 +134,7 @@ final class Opponent {
 
     /** One second of the match. */
     private void fly() {
+        progress.curWave = Math.max(1, progress.curWave);
         ++progress.curWaveUseTime;
         if (progress.curWaveUseTime >= secondsForWave()) {
             ++progress.curWave;
@@ -158,14 +165,14 @@ final class Opponent {
         publish();
     }
 
-    private void publish() { chat.cloud.set(CLIENT, new Gson().toJson(progress), DAY); }
+    private void publish() { server.write(CLIENT, CLIENT, new Gson().toJson(progress), DAY); }
 
     // --- talking
 
     /** The player is about to enter the chat room. */
     void chatIn(String name, int capacity) {
         if (chatRoom != null) return;
-        final Room room = chat.rooms.enterChat(CLIENT, name, capacity);
+        final Room room = rooms.enterChat(CLIENT, name, capacity);
         chatRoom = room.id;
         long time = host.timeline.milliseconds() - 60_000L * OLD_LINES.length;
         for (String line : OLD_LINES) {
@@ -177,7 +184,7 @@ final class Opponent {
 
     private void talkLater() {
         host.timeline.in(15 + host.random.nextInt(20), () -> {
-            chat.say(CLIENT, chatRoom, messageOf(nextContent()));
+            server.say(CLIENT, chatRoom, messageOf(nextContent()));
             talkLater();
         });
     }
@@ -185,8 +192,7 @@ final class Opponent {
     private Object nextContent() {
         final int number = linesSaid++;
         // Who accepts a challenge comes to his home, where he must be alone.
-        if (number % 3 == 2 && chat.rooms.find(HOME) != null
-            && chat.rooms.find(HOME).holdsOnly(CLIENT)) {
+        if (number % 3 == 2 && server.usersOf(HOME).equals(List.of(CLIENT))) {
             return new Challenge(12, progress.power, true, 1000, "You PVP Event!");
         }
         return number % 3 == 1 ? "emoji_3" : NEW_LINES[number / 3 % NEW_LINES.length];

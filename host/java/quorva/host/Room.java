@@ -1,11 +1,12 @@
 package quorva.host;
 
+import java.io.Serializable;
 import java.util.ArrayList;
 import java.util.List;
 
 /** Clients that meet, and what they have said. */
 final class Room {
-    record Line(String client, String content, long milliseconds) {}
+    record Line(String client, String content, long milliseconds) implements Serializable {}
 
     final String id;
     final int capacity;

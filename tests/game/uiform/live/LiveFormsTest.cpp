@@ -76,6 +76,15 @@ protected:
         const std::string record = R"({"userName":"Bo","userInfo":"","content":)" + content + "}";
         answer(ChatSDK::_onTalkingResult, "chat_room_1", "bo", false, record.c_str(), 0);
     }
+    void acceptChallenge(const std::string& challenge) {
+        enterChat();
+        hearLine(challenge);
+        frames(30);
+        auto* card =
+            static_cast<cc::UIBase*>(static_cast<cc::ListCell*>(chatList().getItem(0))->getItem());
+        Finger().tap(card->findChildByName("bt4")->convertToWorldSpace({}));
+        frames(30);
+    }
 };
 
 TEST_F(LiveForms, TheStakeIsPaidOnceWhenBothAreReadyAndThenThereIsNoWayOut) {
@@ -119,6 +128,54 @@ TEST_F(LiveForms, WhoComesAfterSomebodyWhoLeftIsMet) {
     EXPECT_EQ(money().getCoin(), 2000);
 }
 
+TEST_F(LiveForms, WhoFliesAlreadyOrHasLandedIsOnlyMetByAPlayerWhoWasReady) {
+    constexpr const char* kFlying = R"({"isReady":true,"curWave":5,"curWaveUseTime":9})";
+    enterOwnRoom();
+    meet(R"(["","bo"])");
+    hearState("", true);
+    answer(ChatSDK::_onGetCloudDataResult, "bo", kFlying);
+    EXPECT_EQ(money().getCoin(), 5000);
+
+    hearState("bo", false);
+    meet(R"(["","bo"])");
+    hearState("", true);
+    answer(ChatSDK::_onGetCloudDataResult, "bo", kFlying);
+    EXPECT_EQ(money().getCoin(), 2000);
+}
+
+TEST_F(LiveForms, WhoWasTakenOutForHisSilenceJoinsAgain) {
+    enterOwnRoom();
+    for (const bool isStillThere : {true, false}) {
+        ChatSDK::_onJoinRoomResult = nullptr;
+        meet(isStillThere ? R"(["","bo"])" : R"(["bo"])");
+        EXPECT_EQ(!ChatSDK::_onJoinRoomResult, isStillThere);
+    }
+}
+
+TEST_F(LiveForms, WhatWasAskedBeforeAnAbsenceBeginsNoMatch) {
+    enterOwnRoom();
+    meet(R"(["","bo"])");
+    hearState("", true);
+    engine::Director::get().getEventDispatcher()->sendCustomEvent("BACK_IN_SIGHT");
+    hearState("bo", true);
+    EXPECT_EQ(money().getCoin(), 5000);
+}
+
+TEST_F(LiveForms, TheRoomClosesWhenItsOwnerPlaysForSomethingElse) {
+    enterOwnRoom();
+    meet(R"(["","bo"])");
+    answer(ChatSDK::_onGetCloudDataResult, "abcdef", R"({"isCoin":true,"cost":3000})");
+    frames(60);
+    EXPECT_TRUE(forms().isPopUpFormExit("newpvp1"));
+    answer(ChatSDK::_onGetCloudDataResult, "abcdef", R"({"isCoin":false,"cost":3000})");
+    hearState("", true);
+    hearState("bo", true);
+    frames(60);
+    EXPECT_FALSE(forms().isPopUpFormExit("newpvp1"));
+    EXPECT_TRUE(forms().isPopUpFormExit("tan_tips1"));
+    EXPECT_EQ(money().getCoin(), 5000);
+}
+
 TEST_F(LiveForms, TwoStrangersAreNoMatchAndTheRoomClosesAfterFiveMinutes) {
     enterOwnRoom();
     meet(R"(["al","bo"])");
@@ -148,15 +205,19 @@ TEST_F(LiveForms, ARoomWithANegativeStakeCannotBeJoined) {
 }
 
 TEST_F(LiveForms, AChallengeWithANegativeStakeCannotBeAccepted) {
-    enterChat();
-    hearLine(R"({"isCoin":true,"cost":-500})");
-    frames(30);
-    auto* card =
-        static_cast<cc::UIBase*>(static_cast<cc::ListCell*>(chatList().getItem(0))->getItem());
-    Finger().tap(card->findChildByName("bt4")->convertToWorldSpace({}));
-    frames(30);
+    acceptChallenge(R"({"isCoin":true,"cost":-500})");
     EXPECT_TRUE(forms().isPopUpFormExit("tan_tips1"));
     EXPECT_FALSE(ChatSDK::_onGetSimpleIdResult);
+}
+
+TEST_F(LiveForms, AChallengeWhoseRoomIsNowForAnotherStakeCannotBeAccepted) {
+    acceptChallenge(R"({"isCoin":true,"cost":1000})");
+    answer(ChatSDK::_onGetSimpleIdResult, "bo", "abcdef");
+    answer(ChatSDK::_onGetUserCountResult, "abcdef", 1);
+    answer(ChatSDK::_onGetCloudDataResult, "abcdef", R"({"isCoin":true,"cost":3000})");
+    frames(2);
+    EXPECT_TRUE(forms().isPopUpFormExit("tan_tips1"));
+    EXPECT_FALSE(forms().isPopUpFormExit("newpvp1"));
 }
 
 TEST_F(LiveForms, WhatStrangersSendStartsNoMatchAndMovesNoMoneyWhereverItArrives) {
