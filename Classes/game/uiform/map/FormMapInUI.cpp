@@ -83,6 +83,12 @@ bool hasPlaneToRecommend() {
     return locked[0] != player().curPlaneShipIndex || locked.size() > 1;
 }
 
+// On the plane that flies. One that flies for a ticket may not be the player's: then on his first.
+void openHangar() {
+    const int plane = player().curPlaneShipIndex;
+    FormUpgradeUI::popUpOnPlane(player().planeUnlockStatus(plane) ? plane : 0);
+}
+
 }  // namespace
 
 FormMapInUI::FormMapInUI(Parameters&& parameters) {
@@ -217,7 +223,7 @@ void FormMapInUI::showWingman() {
         UIBase* button = findChildByName(slot.open);
         if (!isOpen || !button) continue;
 
-        onTapPosted(slot.open, [] { FormUpgradeUI::popUpOnPlane(player().curPlaneShipIndex); });
+        onTapPosted(slot.open, openHangar);
         wingmen_[side] = cc::AniPlayer::create("liaoji123", 0);
         if (!wingmen_[side]) continue;
         wingmen_[side]->setVisible(false);
