@@ -245,6 +245,28 @@ TEST_F(LiveStandingsTest, WhoWasAwayHearsThatHeHasBeenBeaten) {
     }
 }
 
+TEST_F(LiveStandingsTest, OnlyWhoHasBeatenAPlayerTellsHim) {
+    constexpr struct {
+        Pilot rival;
+        int opponentMode;
+        bool tells;
+    } kCases[] = {
+        {{9, 0, true}, PVPManager::kLivePlayer, true},
+        {{10, 5, true}, PVPManager::kLivePlayer, false},  // a draw
+        {{9, 0, true}, PVPManager::kEasyRobot, false},
+    };
+    for (const auto& match : kCases) {
+        startMatch();
+        liveRoom().opponentMode = match.opponentMode;
+        put("", {10, 5, true});
+        put("rival", match.rival);
+        ChatSDK::_onSetCloudDataResult = nullptr;
+        layer().live().pvpGameOver();
+        EXPECT_EQ(state(), "won");
+        EXPECT_EQ(bool(ChatSDK::_onSetCloudDataResult), match.tells) << &match - kCases;
+    }
+}
+
 TEST_F(LiveStandingsTest, WhoHearsNothingForAMinuteHasLost) {
     for (const bool hears : {true, false}) {
         startMatch();

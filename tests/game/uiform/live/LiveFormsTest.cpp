@@ -36,13 +36,13 @@ protected:
     }
 
     void enterOwnRoom() {
-        Stake{true, 3000}.makeCurrent();
-        liveRoom().entryKind = PVPManager::kOwnRoom;
-        liveRoom().roomId = "abcdef";
-        popUp("newpvp1");
-        frames(2);
-        answer(ChatSDK::_onJoinRoomResult, "abcdef");
-        answer(ChatSDK::_onSetCloudDataResult, "", "", 0);
+        openRoomForm(PVPManager::kOwnRoom);
+        joinRoom();
+    }
+    void search() {
+        openRoomForm(PVPManager::kByStake);
+        answer(ChatSDK::_onGetRoomInfoByPrefixResult, "[]");
+        joinRoom();
     }
     // Without a host the player's own id is empty.
     void meet(const char* users) {
@@ -84,6 +84,19 @@ protected:
             static_cast<cc::UIBase*>(static_cast<cc::ListCell*>(chatList().getItem(0))->getItem());
         Finger().tap(card->findChildByName("bt4")->convertToWorldSpace({}));
         frames(30);
+    }
+
+private:
+    void openRoomForm(int entryKind) {
+        Stake{true, 3000}.makeCurrent();
+        liveRoom().entryKind = entryKind;
+        liveRoom().roomId = "abcdef";
+        popUp("newpvp1");
+        frames(2);
+    }
+    static void joinRoom() {
+        answer(ChatSDK::_onJoinRoomResult, "abcdef");
+        answer(ChatSDK::_onSetCloudDataResult, "", "", 0);
     }
 };
 
@@ -139,8 +152,11 @@ TEST_F(LiveForms, WhoFliesAlreadyOrHasLandedIsOnlyMetByAPlayerWhoWasReady) {
     hearState("bo", false);
     meet(R"(["","bo"])");
     hearState("", true);
+    ChatSDK::_onSetCloudDataResult = nullptr;
     answer(ChatSDK::_onGetCloudDataResult, "bo", kFlying);
     EXPECT_EQ(money().getCoin(), 2000);
+    // He may have won by now, and his word of it stays.
+    EXPECT_FALSE(ChatSDK::_onSetCloudDataResult);
 }
 
 TEST_F(LiveForms, WhoWasTakenOutForHisSilenceJoinsAgain) {
@@ -157,8 +173,22 @@ TEST_F(LiveForms, WhatWasAskedBeforeAnAbsenceBeginsNoMatch) {
     meet(R"(["","bo"])");
     hearState("", true);
     engine::Director::get().getEventDispatcher()->sendCustomEvent("BACK_IN_SIGHT");
+    hearState("", true);
     hearState("bo", true);
     EXPECT_EQ(money().getCoin(), 5000);
+}
+
+TEST_F(LiveForms, WhoHasMetSomebodyInASearchWaitsForHimToItsEndAndThenMeetsARobot) {
+    search();
+    frames(20 * 60);
+    meet(R"(["","bo"])");
+    hearState("", true);
+    hearState("bo", false);
+    frames(7 * 60);
+    EXPECT_EQ(money().getCoin(), 5000);
+    frames(60);
+    EXPECT_EQ(money().getCoin(), 2000);
+    EXPECT_NE(liveRoom().opponentMode, PVPManager::kLivePlayer);
 }
 
 TEST_F(LiveForms, TheRoomClosesWhenItsOwnerPlaysForSomethingElse) {
