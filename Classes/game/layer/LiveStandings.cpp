@@ -147,7 +147,9 @@ void LiveStandings::exchangeRecords() {
         showAndJudge();
     });
     // Both sides judge by what is published, and the own record comes back late.
-    if (isAhead(getOwnPvpState(), liveRoom().localUser)) followOwnBattle(liveRoom().localUser);
+    PvpUserInfo own = liveRoom().localUser;
+    followOwnBattle(own);
+    if (isAhead(own, liveRoom().localUser)) liveRoom().localUser = own;
     liveRoom().publishOwnRecord(life_.guard([=] {
         // First, because the records of a match that is over may lead to another end.
         liveRoom().getCloudData(defeat.c_str(), onRecord);
