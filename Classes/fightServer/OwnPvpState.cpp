@@ -2,6 +2,7 @@
 
 #include "fightServer/FBRole.h"
 #include "fightServer/PVEDataManager.h"
+#include "fightServer/PVPManager.h"
 #include "game/layer/GameLayer.h"
 #include "nodes/models/Player.h"
 #include "player/GameData.h"
@@ -18,6 +19,8 @@ PvpUserInfo getOwnPvpState() {
     own.score = player().battleScore;
     own.isSelf = true;
     own.isReady = player().liveReady;
+    own.visit = liveRoom().visit;
+    own.rivalsVisit = liveRoom().rivalsVisit;
     followOwnBattle(own);
     return own;
 }

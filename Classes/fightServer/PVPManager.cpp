@@ -1,24 +1,63 @@
 #include "fightServer/PVPManager.h"
 
 #include "core/Constants.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
+#include "engine/scene/Director.h"
+#include "engine/scene/Scheduler.h"
 #include "engine/service/Json.h"
 #include "fightServer/FBRole.h"
 #include "fightServer/OwnPvpState.h"
 #include "player/GameData.h"
 #include "zokCore/component/zoksdk/ChatSDK.h"
 
+namespace {
+
+constexpr const char* kDefeatTimer = "defeat";
+constexpr float kSecondsPerTry = 3;
+
+}  // namespace
+
 void PVPManager::resetPvpData() {
     users.clear();
     userIds.clear();
+    visit = rivalsVisit = 0;
     opponentMode = kLivePlayer;
     player().setCurWave(0);
     player().curWaveSubCount = 0;
     player().liveReady = false;
 }
 
+// The milliseconds of the clock, for a random number may come again after a restart. The last digits
+// keep those apart who enter in the same moment.
+void PVPManager::beginVisit() {
+    const auto client = std::hash<std::string>()(ChatSDK::getClientId()) % 1000;
+    visit = int64_t(engine::Clock::secondsWithFraction() * 1000) * 1000 + int64_t(client);
+    rivalsVisit = 0;
+}
+
 void PVPManager::publishOwnRecord(const std::function<void()>& onDone) {
-    setCloudData(ChatSDK::getClientId().c_str(), createJson().c_str(), onDone, kRecordLifetime);
+    storeDefeat([this, onDone] {
+        setCloudData(ChatSDK::getClientId().c_str(), createJson().c_str(), onDone, kRecordLifetime);
+    });
+}
+
+void PVPManager::tellDefeat(const std::string& rivalsClient) {
+    defeat_ = {defeatKey(rivalsClient), std::to_string(rivalsVisit)};
+    engine::Director::get().getScheduler()->schedule(
+        {this}, kDefeatTimer, [this](float) { storeDefeat([] {}); }, kSecondsPerTry);
+    storeDefeat([] {});
+}
+
+void PVPManager::storeDefeat(const std::function<void()>& then) {
+    const auto& [key, text] = defeat_;
+    if (key.empty()) return then();
+    const auto whenStored = [this, then] {
+        defeat_ = {};
+        engine::Director::get().getScheduler()->unschedule(this, kDefeatTimer);
+        then();
+    };
+    setCloudData(key.c_str(), text.c_str(), whenStored, kRecordLifetime);
 }
 
 void PVPManager::clearPvpDataAndLeaveRoom() {
@@ -32,7 +71,7 @@ void PVPManager::clearPvpDataAndLeaveRoom() {
 
 std::string PVPManager::createJson() const {
     const PvpUserInfo own = zok::getOwnPvpState();
-    return engine::toJson(Value::Object{
+    Value::Object record{
         {"id", own.id},
         {"power", own.power},
         {"country", own.country},
@@ -44,7 +83,12 @@ std::string PVPManager::createJson() const {
         {"curWaveUseTime", own.curWaveUseTime},
         {"lifeCount", own.lifeCount},
         {"isReady", own.isReady},
-    });
+    };
+    if (own.visit != 0) {
+        record.push_back({"visit", own.visit});
+        record.push_back({"rivalsVisit", own.rivalsVisit});
+    }
+    return engine::toJson(record);
 }
 
 PvpUserInfo PVPManager::parseJson(const char* text) const {
@@ -61,6 +105,8 @@ PvpUserInfo PVPManager::parseJson(const char* text) const {
     user.curWaveUseTime = record["curWaveUseTime"].asInt();
     user.lifeCount = record["lifeCount"].asInt();
     user.isReady = record["isReady"].asBool();
+    user.visit = record["visit"].asInt64();
+    user.rivalsVisit = record["rivalsVisit"].asInt64();
     zok::nameAfterProfile(user);
     return user;
 }

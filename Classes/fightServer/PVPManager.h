@@ -3,6 +3,7 @@
 #include <functional>
 #include <map>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "fightServer/PvpUserInfo.h"
@@ -34,17 +35,26 @@ public:
     int stakeCost = 0;
     bool isGuest = false;  // the room is a friend's or a challenger's, and its stake is his to name
 
+    // Every stay in a room has a number, and two of them are the name of a match: the player's, and
+    // that of the rival whom he has met there. 0: none.
+    int64_t visit = 0;
+    int64_t rivalsVisit = 0;
+
     // Empties the room for the next match; the stake stays.
     void resetPvpData();
 
     // --- against a player
 
+    // Draws the number of a new stay.
+    void beginVisit();
     // The player's record as it is now.
     std::string createJson() const;
     // Lets the other one read it; `onDone` as below.
     void publishOwnRecord(const std::function<void()>& onDone);
-    // Under this key a client finds out who has beaten him. He may have been away when it happened,
-    // and the winner's own record may already tell of the next match.
+    // Tells the rival that he has lost. He may be away, and the player's next record will be of
+    // another match; so it is stored before that, and tried until it is.
+    void tellDefeat(const std::string& rivalsClient);
+    // Where a client reads it. There stands the number of the visit that has brought the defeat.
     static std::string defeatKey(const std::string& client) { return client + "_lost"; }
     // Takes the record back, if live rooms are open at all: when the room closes, and whenever the
     // game goes out of sight. Who still waits then publishes it again at "BACK_IN_SIGHT".
@@ -76,6 +86,11 @@ public:
     static void robotHp(PvpUserInfo& robot, int period, int lossChance);
     // Catches up a wave when it has no lead.
     static void robotTail(PvpUserInfo& robot, int lead);
+
+private:
+    void storeDefeat(const std::function<void()>& then);
+
+    std::pair<std::string, std::string> defeat_;  // the key and its text, until it is stored
 };
 
 inline PVPManager& liveRoom() {

@@ -57,6 +57,18 @@ TEST(PVPManagerTest, ReadsItsOwnRecordAndDistrustsOthers) {
     }
 }
 
+TEST(PVPManagerTest, TheRecordTellsTheMatchInARoomOnly) {
+    loadPlayerWithTables();
+    liveRoom().beginVisit();
+    liveRoom().rivalsVisit = 50;
+    const PvpUserInfo own = liveRoom().parseJson(liveRoom().createJson().c_str());
+    EXPECT_EQ(own.visit, liveRoom().visit);
+    EXPECT_EQ(own.rivalsVisit, 50);
+
+    liveRoom().resetPvpData();
+    EXPECT_THAT(liveRoom().createJson(), testing::Not(testing::HasSubstr("isit")));
+}
+
 TEST(PVPManagerTest, ARobotHasANameOfItsOwnAndWaitsForTheFirstWave) {
     loadPlayerWithTables();
     std::srand(5);
@@ -108,6 +120,33 @@ TEST(PVPManagerTest, RobotsKeepTheirPaceAndOnlyEasyOnesAreLost) {
 }
 
 using LiveRecordTest = JavaHost;
+
+TEST_F(LiveRecordTest, ComesAfterTheWordOfTheLastRivalsDefeat) {
+    loadPlayerWithTables();
+    ZokSDK::getConfig(11);
+    pass(1);
+    const auto read = [this](const std::string& key) {
+        std::string text;
+        liveRoom().getCloudData(key.c_str(), [&](auto, const char* value) { text = value; });
+        pass(1);
+        return text;
+    };
+    const auto publish = [this] {
+        liveRoom().publishOwnRecord([] {});
+        for (int answer = 0; answer < 2; ++answer) pass(1);
+    };
+    liveRoom().rivalsVisit = 50;
+    set("network", "off");
+    liveRoom().tellDefeat("rival");
+    pass(1);
+    liveRoom().resetPvpData();
+    publish();
+    set("network", "on");
+    EXPECT_EQ(read("rival_lost") + read(ChatSDK::getClientId()), "");
+    publish();
+    EXPECT_EQ(read("rival_lost"), "50");
+    EXPECT_NE(read(ChatSDK::getClientId()), "");
+}
 
 TEST_F(LiveRecordTest, IsPublishedWithoutTheAccountsIdAndTakenBack) {
     loadPlayerWithTables();

@@ -83,9 +83,21 @@ bool isAhead(const PvpUserInfo& user, const PvpUserInfo& other) {
            std::pair(waveOf(other), other.curWaveUseTime);
 }
 
+// Whether the record is of another match, so that its pilot has given up this one.
+bool hasLeft(const PvpUserInfo& rival) {
+    if (rival.visit == 0) return false;
+    const PVPManager& room = liveRoom();
+    return rival.visit != room.rivalsVisit ||
+           (rival.rivalsVisit != 0 && rival.rivalsVisit != room.visit);
+}
+
 void takeRecord(const std::string& id, const char* json, bool own) {
     PvpUserInfo user = liveRoom().parseJson(json);
     user.isSelf = own;
+    if (!own && hasLeft(user)) {
+        user.isDie = true;
+        user.curWave = user.curWaveUseTime = 0;
+    }
     liveRoom().users[id] = user;
     if (own) liveRoom().localUser = user;
 }
@@ -139,17 +151,13 @@ void LiveStandings::exchangeRecords() {
     const auto onRecord = life_.guard([=](const char* id, const char* record) {
         if (silence_) silence_ = 0;
         if (id == defeat) {
-            // Not one whose word comes late from another match.
-            if (liveRoom().users.count(record)) decide(false);
+            if (record == std::to_string(liveRoom().visit)) decide(false);
             return;
         }
         takeRecord(id, record, id == ownId);
         showAndJudge();
     });
-    // Both sides judge by what is published, and the own record comes back late.
-    PvpUserInfo own = liveRoom().localUser;
-    followOwnBattle(own);
-    if (isAhead(own, liveRoom().localUser)) liveRoom().localUser = own;
+    // Both sides judge by what the rooms have, so the own record is read there, too.
     liveRoom().publishOwnRecord(life_.guard([=] {
         // First, because the records of a match that is over may lead to another end.
         liveRoom().getCloudData(defeat.c_str(), onRecord);
@@ -240,11 +248,8 @@ void LiveStandings::tellRivalOfDefeat() {
     if (!rival || liveRoom().opponentMode != PVPManager::kLivePlayer) return;
     // Two planes that are lost side by side are a draw, and both players win.
     if (rival->isDie && !isAhead(liveRoom().localUser, *rival)) return;
-    const std::string ownId = ChatSDK::getClientId();
-    for (const std::string& id : liveRoom().userIds) {
-        if (id == ownId) continue;
-        liveRoom().setCloudData(PVPManager::defeatKey(id).c_str(), ownId.c_str(), nullptr,
-                                PVPManager::kRecordLifetime);
+    for (const auto& [client, user] : liveRoom().users) {
+        if (!user.isSelf) liveRoom().tellDefeat(client);
     }
 }
 

@@ -22,10 +22,15 @@ protected:
     };
 
     void startMatch() {
+        // The word of the last match's end is stored.
+        if (const auto answer = ChatSDK::_onSetCloudDataResult)
+            answer("", "", 0, ChatSDK::kSuccess);
         startEmpty(Sortie::live());
         liveRoom().opponentMode = PVPManager::kLivePlayer;
         liveRoom().users.clear();
         liveRoom().userIds = {"", "rival"};
+        liveRoom().visit = 70;
+        liveRoom().rivalsVisit = 50;
     }
     static void put(const std::string& id, const Pilot& pilot) {
         PvpUserInfo& user = liveRoom().users[id];
@@ -128,8 +133,15 @@ TEST_F(LiveStandingsTest, WhoIsBehindHas45SecondsToOvertake) {
             frames((overtakes ? 10 : 44) * 60 + 30);
             EXPECT_EQ(text("tb29"), overtakes ? "35" : "1");
             EXPECT_EQ(state(), "counting");
-            // The own progress counts from the moment in which the rival can read it.
-            if (overtakes) playerChases ? player().setCurWave(9) : put("rival", {9});
+            if (overtakes && playerChases) {
+                player().setCurWave(9);
+                frames(120);
+                EXPECT_EQ(state(), "counting");
+                // It counts from the moment in which the rival can read it.
+                exchange()("", liveRoom().createJson().c_str());
+            } else if (overtakes) {
+                put("rival", {9});
+            }
             frames(120);
             EXPECT_EQ(state(), playerChases == overtakes ? "won" : "lost");
             EXPECT_FALSE(shown("or79"));
@@ -232,16 +244,25 @@ TEST_F(LiveStandingsTest, ABombThatEndsAfterTheDecisionLeavesTheBattlePaused) {
     EXPECT_TRUE(zok::battleClock().isPaused());
 }
 
-TEST_F(LiveStandingsTest, WhoWasAwayHearsThatHeHasBeenBeaten) {
-    for (const auto& [winner, state] : {std::pair{"rival", "lost"}, {"an earlier one", "won"}}) {
+TEST_F(LiveStandingsTest, ARecordOfAnotherMatchTellsThatTheRivalHasLeft) {
+    constexpr struct {
+        const char *defeat, *record, *state;
+    } kCases[] = {
+        {"", R"({"curWave": 8, "visit": 50, "rivalsVisit": 70})", "on"},
+        {"", R"({"curWave": 8, "visit": 50, "rivalsVisit": 0})", "on"},  // he comes back
+        {"", R"({"curWave": 8, "visit": 50, "rivalsVisit": 60})", "won"},
+        {"", R"({"curWave": 8, "visit": 51, "rivalsVisit": 0})", "won"},
+        {"60", R"({"curWave": 8, "visit": 51, "rivalsVisit": 0})", "won"},
+        {"70", R"({"curWave": 8, "visit": 51, "rivalsVisit": 0})", "lost"},  // he had won before
+    };
+    for (const auto& match : kCases) {
         startMatch();
         put("", {7});
-        put("rival", {6});
+        put("rival", {8});
         const auto answer = exchange();
-        answer(PVPManager::defeatKey("").c_str(), winner);
-        // The winner already waits for his next match.
-        answer("rival", R"({"curWave": 0})");
-        EXPECT_EQ(this->state(), state) << winner;
+        answer(PVPManager::defeatKey("").c_str(), match.defeat);
+        answer("rival", match.record);
+        EXPECT_EQ(state(), match.state) << match.defeat << match.record;
     }
 }
 

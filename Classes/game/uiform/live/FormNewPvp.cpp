@@ -36,10 +36,6 @@ constexpr Side kOtherSide{"or17", "or5", "tb3", "tb4"};
 
 FormNewPvp::FormNewPvp(Parameters&& parameters) {
     initWith(std::move(parameters));
-    room_.whenJoined = [this] {
-        schedule(
-            "poll", [this](float) { poll(); }, 1);
-    };
     room_.whenBothReady = [this](const RoomProtocol::States& players) {
         refreshUI(players);
         beginGame();
@@ -81,6 +77,8 @@ void FormNewPvp::onExit() {
 // --- every second
 
 void FormNewPvp::countFrom(int seconds, void (FormNewPvp::*tick)()) {
+    schedule(
+        "poll", [this](float) { poll(); }, 1);
     countDown_ = seconds;
     schedule(
         kCountdown,

@@ -18,9 +18,8 @@ namespace {
 
 constexpr size_t kMaxRoomUsers = 2;
 
-bool hasTakenOff(const PvpUserInfo& user) {
-    return user.curWave > 1 || user.curWaveUseTime > 0;
-}
+// An answer may take its time.
+constexpr int kSecondsPerTry = 4;
 
 }  // namespace
 
@@ -66,30 +65,38 @@ void RoomProtocol::readyEnterRoom() {
 }
 
 void RoomProtocol::joinRoom() {
+    isOpen_ = false;
+    silence_ = 0;
+    roomUsers_.clear();
     ChatSDK::_onJoinRoomResult = life_.guard([this](const char*, int code) {
         if (code != ChatSDK::kSuccess) return;
-        const bool isReturn = std::exchange(hasJoined_, true);
-        if (!isReturn && liveRoom().entryKind == PVPManager::kByChallenge) sendEvent("PVP_EVENT");
+        if (!std::exchange(hasJoined_, true)) {
+            liveRoom().beginVisit();
+            if (liveRoom().entryKind == PVPManager::kByChallenge) sendEvent("PVP_EVENT");
+        }
         openRoom();
     });
     ChatSDK::joinRoom(roomId_, kMaxRoomUsers);
 }
 
 void RoomProtocol::openRoom() {
-    liveRoom().publishOwnRecord(life_.guard([this] {
-        whenJoined();
-        // A guest has come for the stake that stands there, and its owner may change it.
-        if (liveRoom().isGuest) return;
-        liveRoom().setCloudData(roomId_.c_str(), createPvpJson().c_str(), nullptr,
-                                PVPManager::kRecordLifetime);
-    }));
+    silence_ = 0;
+    // Whoever was met here before an absence may have gone on.
+    liveRoom().rivalsVisit = 0;
+    const auto publish = life_.guard([this] {
+        silence_ = 0;
+        liveRoom().publishOwnRecord(life_.guard([this] { isOpen_ = true; }));
+    });
+    // A guest has come for the stake that stands there, and its owner may change it.
+    if (liveRoom().isGuest) return publish();
+    // First, so that whoever meets the player reads what he plays for now.
+    liveRoom().setCloudData(roomId_.c_str(), createPvpJson().c_str(), publish,
+                            PVPManager::kRecordLifetime);
 }
 
 void RoomProtocol::returnToRoom() {
     if (life_.isOver() || roomId_.empty()) return;
     life_.renew();
-    roomUsers_.clear();
-    userInfos_.clear();
     // The service takes out who is silent for long. Who is still there just stays.
     joinRoom();
 }
@@ -100,9 +107,14 @@ std::string RoomProtocol::createPvpJson() {
 
 // --- waiting for the other one
 
-// Everything is asked anew each time, for whoever was there may have left, and another one come.
 void RoomProtocol::poll() {
+    if (!isOpen_) {
+        if (!roomId_.empty() && ++silence_ >= kSecondsPerTry) joinRoom();
+        return;
+    }
+    // Everything is asked anew each time, for whoever was there may have left, and another one come.
     getUserList();
+    stake_.reset();
     userInfos_.clear();
     if (roomUsers_.size() == kMaxRoomUsers) getUsersData();
 }
@@ -129,44 +141,47 @@ void RoomProtocol::takeUserList(const char* reply) {
 }
 
 void RoomProtocol::getUsersData() {
-    const auto take = life_.guard([this](const char* key, const char* value) {
-        key == roomId_ ? checkStake(value) : takeState(key, value);
-    });
-    // Whoever is ready has written his stake before, so it is read first.
-    liveRoom().getCloudData(roomId_.c_str(), take);
+    const auto take =
+        life_.guard([this](const char* key, const char* value) { takeData(key, value); });
+    liveRoom().getCloudData(PVPManager::defeatKey(clientId_).c_str(), take);
     for (const std::string& user : roomUsers_) liveRoom().getCloudData(user.c_str(), take);
+    liveRoom().getCloudData(roomId_.c_str(), take);
 }
 
-void RoomProtocol::checkStake(const char* record) {
-    if (Stake::read(engine::parseJson(record)) != Stake::current()) whenStakeDiffers();
+void RoomProtocol::takeData(const std::string& key, const char* value) {
+    if (key == PVPManager::defeatKey(clientId_)) {
+        // The rival has begun without the player, who was away, and has won. That match is over.
+        if (value != std::to_string(liveRoom().visit)) return;
+        liveRoom().beginVisit();
+        return returnToRoom();
+    }
+    if (key == roomId_) {
+        stake_ = Stake::read(engine::parseJson(value));
+        if (stake_ != Stake::current()) {
+            stop();
+            return whenStakeDiffers();
+        }
+    } else {
+        userInfos_[key] = liveRoom().parseJson(value);
+        userInfos_[key].isSelf = key == clientId_;
+    }
+    // A late answer may tell of somebody who has gone.
+    const bool isComplete = userInfos_.size() == kMaxRoomUsers && userInfos_.count(clientId_);
+    if (stake_ && isComplete) meetRival();
 }
 
-void RoomProtocol::takeState(const std::string& key, const char* value) {
-    PvpUserInfo state = liveRoom().parseJson(value);
-    state.isSelf = key == clientId_;
-    // Who flies or has just landed is in another match, unless he has begun this one: he could do
-    // so from the moment in which the player was ready.
-    if (!state.isSelf && hasTakenOff(state) && !player().liveReady) return;
-    userInfos_[key] = state;
-    // Two strangers make no match that the player should pay for.
-    if (userInfos_.size() != kMaxRoomUsers || !userInfos_.count(clientId_)) return;
+void RoomProtocol::meetRival() {
+    const PvpUserInfo& own = userInfos_.at(clientId_);
+    const bool isFirst = userInfos_.begin()->first == clientId_;
+    const PvpUserInfo& rival = (isFirst ? userInfos_.rbegin()->second : userInfos_.begin()->second);
+    if (!rival.isOpenTo(own)) return;
 
     player().liveReady = true;
-    if (!userInfos_[clientId_].isReady) liveRoom().publishOwnRecord(nullptr);
+    liveRoom().rivalsVisit = rival.visit;
     liveRoom().users = userInfos_;
-    if (!isAllReady()) return;
-    // While nobody has taken off, word of a defeat is of an earlier match: the rival may have won
-    // it after this player had left it.
-    if (std::none_of(userInfos_.begin(), userInfos_.end(),
-                     [](const auto& user) { return hasTakenOff(user.second); })) {
-        liveRoom().setCloudData(PVPManager::defeatKey(clientId_).c_str(), "", nullptr, 0);
-    }
-    whenBothReady(userInfos_);
-}
-
-bool RoomProtocol::isAllReady() const {
-    return std::all_of(userInfos_.begin(), userInfos_.end(),
-                       [](const auto& user) { return user.second.isReady; });
+    if (!own.isReadyFor(rival)) return liveRoom().publishOwnRecord(nullptr);
+    // He may have taken off already.
+    if (rival.isReadyFor(own)) whenBothReady(userInfos_);
 }
 
 }  // namespace zok

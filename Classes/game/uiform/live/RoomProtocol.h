@@ -2,17 +2,18 @@
 
 #include <functional>
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "engine/base/Lifetime.h"
 #include "fightServer/PvpUserInfo.h"
+#include "game/uiform/live/Stake.h"
 
 namespace zok {
 
 // How two players come together in a room of the chat service: one finds or names a room, joins it,
-// publishes his state and the stake, and asks until both states are there and say that they are
-// ready.
+// publishes the stake and his state, and asks until each has told the other's number.
 //
 // Answers that come after its end, or after `stop`, do nothing.
 class RoomProtocol {
@@ -23,8 +24,6 @@ public:
         int num;  // of its users
     };
 
-    // The own state is published: from now on `poll` makes sense. Called again after a return.
-    std::function<void()> whenJoined;
     std::function<void(const States&)> whenBothReady;
     // The room's owner now plays for something else.
     std::function<void()> whenStakeDiffers;
@@ -33,6 +32,7 @@ public:
     void getPvpRoomIdVector();
     // Into the room that the live room's manager names.
     void readyEnterRoom();
+    // Every second: looks who is there, or tries again to open the room.
     void poll();
     // The player was away, and nobody could see that he waits here. What was asked before does not
     // count any more: it may tell of somebody who has gone on.
@@ -51,14 +51,17 @@ private:
     void getUserList();
     void takeUserList(const char* reply);
     void getUsersData();
-    void checkStake(const char* record);
-    void takeState(const std::string& key, const char* value);
-    bool isAllReady() const;
+    void takeData(const std::string& key, const char* value);
+    void meetRival();
 
     std::string roomId_;
     std::string clientId_;
     bool hasJoined_ = false;
+    bool isOpen_ = false;  // others can come: the own records stand there
+    int silence_ = 0;      // seconds since the last step towards that
     std::vector<std::string> roomUsers_;
+    // What the last poll has brought.
+    std::optional<Stake> stake_;
     States userInfos_;
     engine::Lifetime life_;
 };

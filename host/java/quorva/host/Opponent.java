@@ -31,6 +31,13 @@ final class Opponent {
         int curWaveUseTime; // seconds
         int lifeCount = 3;
         boolean isReady;
+        // The number of this stay in a room, and of that of the player whom he has met there.
+        long visit;
+        long rivalsVisit;
+
+        boolean isReadyFor(Progress rival) {
+            return isReady && (visit == 0 || rivalsVisit == rival.visit);
+        }
     }
 
     private record Stake(boolean isCoin, int cost) {}
@@ -61,6 +68,10 @@ final class Opponent {
 
     private void goHome() {
         enter(HOME);
+        nameStake();
+    }
+
+    private void nameStake() {
         server.write(CLIENT, HOME, new Gson().toJson(new Stake(true, 1000)), DAY);
     }
 
@@ -114,7 +125,9 @@ final class Opponent {
             playing = false;
             progress.isDie = true;
             publish();
-        } else if (--patience < 0 && !server.usersOf(HOME).contains(CLIENT)) {
+        } else if (server.usersOf(HOME).contains(CLIENT)) {
+            nameStake(); // for he may wait there for longer than a day
+        } else if (--patience < 0) {
             goHome();
         }
     }
@@ -123,11 +136,12 @@ final class Opponent {
         final String told = server.read(player());
         // The player clears what he tells when the match begins.
         final Progress other = told == null ? null : new Gson().fromJson(told, Progress.class);
-        if (other != null && !progress.isReady) {
+        if (other != null && !progress.isReadyFor(other)) {
             progress.isReady = true;
+            progress.rivalsVisit = other.visit;
             progress.power = Math.max(1, other.power - 200 + host.random.nextInt(401));
         }
-        playing |= other != null && other.isReady;
+        playing |= other != null && other.isReadyFor(progress);
         if (playing && other != null && other.curWave >= 1 && !progress.isDie) fly();
         publish();
     }
@@ -161,6 +175,7 @@ final class Opponent {
     private void beginAnew() {
         playing = false;
         progress = new Progress();
+        progress.visit = host.timeline.milliseconds();
         progress.planeID = host.random.nextInt(14);
         publish();
     }

@@ -49,6 +49,10 @@ protected:
         frames(70);
         answer(ChatSDK::_onGetUserListResult, users);
         frames(70);
+        hearStake({true, 3000});
+    }
+    static void hearStake(const Stake& stake) {
+        answer(ChatSDK::_onGetCloudDataResult, liveRoom().roomId.c_str(), stake.toJson().c_str());
     }
     static void hearState(const char* client, bool isReady) {
         answer(ChatSDK::_onGetCloudDataResult, client,
@@ -86,7 +90,6 @@ protected:
         frames(30);
     }
 
-private:
     void openRoomForm(int entryKind) {
         Stake{true, 3000}.makeCurrent();
         liveRoom().entryKind = entryKind;
@@ -96,6 +99,7 @@ private:
     }
     static void joinRoom() {
         answer(ChatSDK::_onJoinRoomResult, "abcdef");
+        answer(ChatSDK::_onSetCloudDataResult, "abcdef", "", 0);
         answer(ChatSDK::_onSetCloudDataResult, "", "", 0);
     }
 };
@@ -141,22 +145,57 @@ TEST_F(LiveForms, WhoComesAfterSomebodyWhoLeftIsMet) {
     EXPECT_EQ(money().getCoin(), 2000);
 }
 
-TEST_F(LiveForms, WhoFliesAlreadyOrHasLandedIsOnlyMetByAPlayerWhoWasReady) {
-    constexpr const char* kFlying = R"({"isReady":true,"curWave":5,"curWaveUseTime":9})";
+TEST_F(LiveForms, AMatchBeginsWhenEachHasToldTheNumberOfTheOther) {
+    const auto meetBo = [this](int64_t own, int64_t his) {
+        meet(R"(["","bo"])");
+        const auto record = [](int64_t visit, int64_t rivalsVisit) {
+            return R"({"isReady":true,"curWave":5,"visit":)" + std::to_string(visit) +
+                   R"(,"rivalsVisit":)" + std::to_string(rivalsVisit) + "}";
+        };
+        answer(ChatSDK::_onGetCloudDataResult, "", record(liveRoom().visit, own).c_str());
+        answer(ChatSDK::_onGetCloudDataResult, "bo", record(50, his).c_str());
+        return liveRoom().rivalsVisit;
+    };
+    enterOwnRoom();
+    const int64_t visit = liveRoom().visit;
+    EXPECT_EQ(meetBo(0, visit - 1), 0);  // he still flies against somebody else
+    EXPECT_EQ(meetBo(0, 0), 50);
+    EXPECT_EQ(meetBo(40, visit), 50);
+    EXPECT_EQ(meetBo(50, 0), 50);
+    EXPECT_EQ(money().getCoin(), 5000);
+    meetBo(50, visit);
+    EXPECT_EQ(money().getCoin(), 2000);
+}
+
+TEST_F(LiveForms, AMatchThatIsOverBeforeThePlayerTakesOffIsNotHis) {
     enterOwnRoom();
     meet(R"(["","bo"])");
+    liveRoom().visit = 70;
+    const std::string key = PVPManager::defeatKey("");
+    answer(ChatSDK::_onGetCloudDataResult, key.c_str(), "60");
+    EXPECT_EQ(liveRoom().visit, 70);
+    answer(ChatSDK::_onGetCloudDataResult, key.c_str(), "70");
+    EXPECT_NE(liveRoom().visit, 70);
     hearState("", true);
-    answer(ChatSDK::_onGetCloudDataResult, "bo", kFlying);
+    hearState("bo", true);
     EXPECT_EQ(money().getCoin(), 5000);
+}
 
-    hearState("bo", false);
-    meet(R"(["","bo"])");
-    hearState("", true);
-    ChatSDK::_onSetCloudDataResult = nullptr;
-    answer(ChatSDK::_onGetCloudDataResult, "bo", kFlying);
-    EXPECT_EQ(money().getCoin(), 2000);
-    // He may have won by now, and his word of it stays.
-    EXPECT_FALSE(ChatSDK::_onSetCloudDataResult);
+TEST_F(LiveForms, ARoomIsTriedAgainUntilBothOfItsRecordsStandThere) {
+    const auto isTriedAgain = [this] {
+        ChatSDK::_onJoinRoomResult = nullptr;
+        frames(5 * 60);
+        return bool(ChatSDK::_onJoinRoomResult);
+    };
+    openRoomForm(PVPManager::kOwnRoom);
+    EXPECT_TRUE(isTriedAgain());
+    answer(ChatSDK::_onJoinRoomResult, "abcdef");
+    EXPECT_TRUE(isTriedAgain());
+    answer(ChatSDK::_onJoinRoomResult, "abcdef");
+    answer(ChatSDK::_onSetCloudDataResult, "abcdef", "", 0);
+    EXPECT_TRUE(isTriedAgain());
+    joinRoom();
+    EXPECT_FALSE(isTriedAgain());
 }
 
 TEST_F(LiveForms, WhoWasTakenOutForHisSilenceJoinsAgain) {
@@ -194,10 +233,9 @@ TEST_F(LiveForms, WhoHasMetSomebodyInASearchWaitsForHimToItsEndAndThenMeetsARobo
 TEST_F(LiveForms, TheRoomClosesWhenItsOwnerPlaysForSomethingElse) {
     enterOwnRoom();
     meet(R"(["","bo"])");
-    answer(ChatSDK::_onGetCloudDataResult, "abcdef", R"({"isCoin":true,"cost":3000})");
     frames(60);
     EXPECT_TRUE(forms().isPopUpFormExit("newpvp1"));
-    answer(ChatSDK::_onGetCloudDataResult, "abcdef", R"({"isCoin":false,"cost":3000})");
+    hearStake({false, 3000});
     hearState("", true);
     hearState("bo", true);
     frames(60);
@@ -208,10 +246,12 @@ TEST_F(LiveForms, TheRoomClosesWhenItsOwnerPlaysForSomethingElse) {
 
 TEST_F(LiveForms, TwoStrangersAreNoMatchAndTheRoomClosesAfterFiveMinutes) {
     enterOwnRoom();
-    meet(R"(["al","bo"])");
-    hearState("al", true);
-    hearState("bo", true);
-    EXPECT_EQ(money().getCoin(), 5000);
+    ChatSDK::_onGetCloudDataResult = nullptr;
+    frames(70);
+    answer(ChatSDK::_onGetUserListResult, R"(["al","bo"])");
+    joinRoom();
+    frames(70);
+    EXPECT_FALSE(ChatSDK::_onGetCloudDataResult);
     for (int second = 0; second < 296; ++second) engine::Director::get().step(1);
     EXPECT_TRUE(forms().isPopUpFormExit("newpvp1"));
     frames(180);
@@ -275,9 +315,10 @@ TEST_F(LiveForms, WhatStrangersSendStartsNoMatchAndMovesNoMoneyWhereverItArrives
         liveRoom().entryKind = PVPManager::kByStake;
         popUp("newpvp1");
         answer(ChatSDK::_onGetRoomInfoByPrefixResult, text);
-        answer(ChatSDK::_onJoinRoomResult, text);
-        answer(ChatSDK::_onSetCloudDataResult, "", "", 0);
-        meet(text);
+        joinRoom();
+        frames(70);
+        answer(ChatSDK::_onGetUserListResult, text);
+        joinRoom();
         meet(R"(["","bo"])");
         hearState("", true);
         answer(ChatSDK::_onGetCloudDataResult, "bo", text);
@@ -346,9 +387,8 @@ TEST_F(HostedRoom, PublishesItsStakeForAFriendWhoTypesItsId) {
     Stake{false, 10}.makeCurrent();
     liveRoom().roomId = "abcdef";
     RoomProtocol room;
-    room.whenJoined = [] {};
     room.readyEnterRoom();
-    for (int step = 0; step < 3; ++step) pass(1);  // joining, the own state, the stake
+    for (int step = 0; step < 3; ++step) pass(1);  // joining, the stake, the own state
 
     std::string record;
     liveRoom().getCloudData("abcdef", [&](auto, const char* value) { record = value; });
@@ -374,7 +414,6 @@ TEST_F(HostedRoom, IsFoundAgainWhenThePlayerReturnsFromALongAbsence) {
     };
     liveRoom().roomId = "abcdef";
     RoomProtocol room;
-    room.whenJoined = [] {};
     room.readyEnterRoom();
     for (int step = 0; step < 3; ++step) pass(1);
     EXPECT_TRUE(isFound());
@@ -383,7 +422,7 @@ TEST_F(HostedRoom, IsFoundAgainWhenThePlayerReturnsFromALongAbsence) {
     pass(60);
     EXPECT_FALSE(isFound());
     room.returnToRoom();
-    pass(1);
+    for (int step = 0; step < 3; ++step) pass(1);
     EXPECT_TRUE(isFound());
 }
 
