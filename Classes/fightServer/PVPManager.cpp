@@ -14,7 +14,6 @@
 namespace {
 
 constexpr const char* kDefeatTimer = "defeat";
-constexpr float kSecondsPerTry = 3;
 
 }  // namespace
 
@@ -28,8 +27,8 @@ void PVPManager::resetPvpData() {
     player().liveReady = false;
 }
 
-// The milliseconds of the clock, for a random number may come again after a restart. The last digits
-// keep those apart who enter in the same moment.
+// The milliseconds of the clock, for a random number may come again after a restart. The last
+// digits keep those apart who enter in the same moment.
 void PVPManager::beginVisit() {
     const auto client = std::hash<std::string>()(ChatSDK::getClientId()) % 1000;
     visit = int64_t(engine::Clock::secondsWithFraction() * 1000) * 1000 + int64_t(client);
@@ -45,7 +44,7 @@ void PVPManager::publishOwnRecord(const std::function<void()>& onDone) {
 void PVPManager::tellDefeat(const std::string& rivalsClient) {
     defeat_ = {defeatKey(rivalsClient), std::to_string(rivalsVisit)};
     engine::Director::get().getScheduler()->schedule(
-        {this}, kDefeatTimer, [this](float) { storeDefeat([] {}); }, kSecondsPerTry);
+        {this}, kDefeatTimer, [this](float) { storeDefeat([] {}); }, kLongestAnswer);
     storeDefeat([] {});
 }
 

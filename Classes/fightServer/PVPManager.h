@@ -23,6 +23,8 @@ public:
 
     // Milliseconds for which a published record is kept.
     static constexpr int kRecordLifetime = 86400000;
+    // After so many seconds without an answer the rooms are asked again.
+    static constexpr int kLongestAnswer = 4;
 
     std::vector<std::string> userIds;  // in the order in which they came
     std::map<std::string, PvpUserInfo> users;
@@ -35,8 +37,8 @@ public:
     int stakeCost = 0;
     bool isGuest = false;  // the room is a friend's or a challenger's, and its stake is his to name
 
-    // Every stay in a room has a number, and two of them are the name of a match: the player's, and
-    // that of the rival whom he has met there. 0: none.
+    // The number of the player's stay in a room, and of that of the rival whom he has met there.
+    // Together they name the match. 0: none.
     int64_t visit = 0;
     int64_t rivalsVisit = 0;
 
@@ -45,7 +47,7 @@ public:
 
     // --- against a player
 
-    // Draws the number of a new stay.
+    // Draws the number of a stay.
     void beginVisit();
     // The player's record as it is now.
     std::string createJson() const;

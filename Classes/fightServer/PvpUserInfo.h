@@ -17,16 +17,14 @@ struct PvpUserInfo {
     int curWaveUseTime = 0;  // seconds in this wave
     int lifeCount = 0;       // spare lives
     bool isReady = false;
-    // The numbers of the stay in the room, and of that of the rival who was met there. 0: none.
+    // The number of his stay in the room, and of that of the rival whom he has met there. 0: none.
     int64_t visit = 0;
     int64_t rivalsVisit = 0;
 
-    // Whether the two can play a match: the rival has met nobody yet, or this player.
-    bool isOpenTo(const PvpUserInfo& rival) const {
-        return rivalsVisit == 0 || rivalsVisit == rival.visit;
-    }
-    // Whether this player has told that he begins a match against the rival.
-    bool isReadyFor(const PvpUserInfo& rival) const {
-        return isReady && (visit == 0 || rivalsVisit == rival.visit);
+    // Whether he has met nobody yet, or whoever has that number.
+    bool isOpenTo(int64_t number) const { return rivalsVisit == 0 || rivalsVisit == number; }
+    // Whether he has told that he begins a match against whoever has that number.
+    bool isReadyFor(int64_t number) const {
+        return isReady && (visit == 0 || rivalsVisit == number);
     }
 };

@@ -85,10 +85,8 @@ bool isAhead(const PvpUserInfo& user, const PvpUserInfo& other) {
 
 // Whether the record is of another match, so that its pilot has given up this one.
 bool hasLeft(const PvpUserInfo& rival) {
-    if (rival.visit == 0) return false;
-    const PVPManager& room = liveRoom();
-    return rival.visit != room.rivalsVisit ||
-           (rival.rivalsVisit != 0 && rival.rivalsVisit != room.visit);
+    const bool isSameStay = rival.visit == liveRoom().rivalsVisit;
+    return rival.visit != 0 && !(isSameStay && rival.isOpenTo(liveRoom().visit));
 }
 
 void takeRecord(const std::string& id, const char* json, bool own) {

@@ -18,9 +18,6 @@ namespace {
 
 constexpr size_t kMaxRoomUsers = 2;
 
-// An answer may take its time.
-constexpr int kSecondsPerTry = 4;
-
 }  // namespace
 
 // --- finding a room
@@ -109,10 +106,11 @@ std::string RoomProtocol::createPvpJson() {
 
 void RoomProtocol::poll() {
     if (!isOpen_) {
-        if (!roomId_.empty() && ++silence_ >= kSecondsPerTry) joinRoom();
+        if (!roomId_.empty() && ++silence_ >= PVPManager::kLongestAnswer) joinRoom();
         return;
     }
-    // Everything is asked anew each time, for whoever was there may have left, and another one come.
+    // Everything is asked anew each time, for whoever was there may have left, and another one
+    // come.
     getUserList();
     stake_.reset();
     userInfos_.clear();
@@ -171,17 +169,23 @@ void RoomProtocol::takeData(const std::string& key, const char* value) {
 }
 
 void RoomProtocol::meetRival() {
-    const PvpUserInfo& own = userInfos_.at(clientId_);
-    const bool isFirst = userInfos_.begin()->first == clientId_;
-    const PvpUserInfo& rival = (isFirst ? userInfos_.rbegin()->second : userInfos_.begin()->second);
-    if (!rival.isOpenTo(own)) return;
+    const auto isRival = [](const auto& user) { return !user.second.isSelf; };
+    const PvpUserInfo& rival = std::find_if(userInfos_.begin(), userInfos_.end(), isRival)->second;
+    if (!rival.isOpenTo(liveRoom().visit)) return;
 
     player().liveReady = true;
     liveRoom().rivalsVisit = rival.visit;
     liveRoom().users = userInfos_;
-    if (!own.isReadyFor(rival)) return liveRoom().publishOwnRecord(nullptr);
-    // He may have taken off already.
-    if (rival.isReadyFor(own)) whenBothReady(userInfos_);
+    const bool hasTold = userInfos_.at(clientId_).isReadyFor(rival.visit);
+    if (!hasTold) liveRoom().publishOwnRecord(nullptr);
+    if (isAllReady()) whenBothReady(userInfos_);
+}
+
+// Each has told the number of the other. One of them may have taken off already.
+bool RoomProtocol::isAllReady() const {
+    const PvpUserInfo& first = userInfos_.begin()->second;
+    const PvpUserInfo& second = userInfos_.rbegin()->second;
+    return first.isReadyFor(second.visit) && second.isReadyFor(first.visit);
 }
 
 }  // namespace zok

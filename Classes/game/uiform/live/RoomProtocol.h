@@ -53,6 +53,7 @@ private:
     void getUsersData();
     void takeData(const std::string& key, const char* value);
     void meetRival();
+    bool isAllReady() const;
 
     std::string roomId_;
     std::string clientId_;
