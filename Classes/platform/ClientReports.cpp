@@ -7,10 +7,18 @@
 
 namespace {
 
-// Before the game has prepared its slots, reports are lost without a trace.
+// Before the game has prepared its slots, reports are lost without a trace, but for payments.
 template <class Slot, class... Values>
 void postWhenReady([[maybe_unused]] JNIEnv* environment, const Slot& slot, Values... values) {
     if (ZokSDK::isInit_) report::post(slot, report::copyOf(environment, values)...);
+}
+
+// Stores report when they like, also what was paid while the game was not running. All reports of
+// payments wait in line until somebody hears them, so each result keeps the number before it.
+void postPayment(std::function<void()> report) {
+    engine::postToMainThread([report = std::move(report)] {
+        ZokSDK::paymentCallback_ ? report() : ZokSDK::earlyPayments_.push_back(report);
+    });
 }
 
 }  // namespace
@@ -20,15 +28,13 @@ void postWhenReady([[maybe_unused]] JNIEnv* environment, const Slot& slot, Value
 // --- purchases and the social account
 
 REPORT(pn)(JNIEnv* environment, jclass, jint bill, jstring number) {
-    if (!ZokSDK::isInit_) return;
-    engine::postToMainThread([bill, number = engine::fromJava(environment, number)] {
+    postPayment([bill, number = engine::fromJava(environment, number)] {
         ZokSDK::paymentNumbers_[bill] = number;
     });
 }
 
 REPORT(pr)(JNIEnv*, jclass, jint bill, jint status) {
-    if (!ZokSDK::isInit_) return;
-    engine::postToMainThread([bill, status] {
+    postPayment([bill, status] {
         report::call(ZokSDK::paymentCallback_, status, bill);
         const auto listener = ZokSDK::paymentListeners_.extract(bill);
         if (listener && listener.mapped()) listener.mapped()(status == 0);

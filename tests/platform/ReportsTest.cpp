@@ -188,15 +188,34 @@ TEST_F(ReportsTest, ACallbackMayReplaceItself) {
     EXPECT_THAT(heard(), ElementsAre("first kept", "second a b 0 -1"));
 }
 
-TEST_F(ReportsTest, BeforeTheGameIsReadyClientReportsAreLost) {
-    ZokSDK::paymentCallback_ = hear("payment");
+TEST_F(ReportsTest, PaymentsWaitWithTheirNumbersUntilSomebodyHearsThem) {
+    ZokSDK::isInit_ = false;
+    std::thread([] {
+        kodo("pn", {7, "a"});
+        kodo("pr", {7, 0});
+        kodo("pn", {7, "b"});
+        kodo("pr", {7, 0});
+        kodo("pr", {8, 1});
+        kodo("pn", {9, "c"});
+    }).join();
+    EXPECT_THAT(heard(), IsEmpty());
+
+    ZokSDK::hearPayments([](int status, int bill) {
+        const auto number = ZokSDK::paymentNumbers_.extract(bill);
+        hear("payment")(status, bill, number ? number.mapped().c_str() : "without a number");
+    });
+    kodo("pr", {9, 0});
+    EXPECT_THAT(heard(), ElementsAre("payment 0 7 a", "payment 0 7 b",
+                                     "payment 1 8 without a number", "payment 0 9 c"));
+}
+
+TEST_F(ReportsTest, BeforeTheGameIsReadyOtherClientReportsAreLost) {
     ZokSDK::rewardAdCallback_ = hear("video");
     ZokSDK::onWebViewCloseResult_ = hear("web");
     ChatSDK::_onInitResult = hear("chat");
     const engine::LogCapture log;
 
     ZokSDK::isInit_ = false;
-    kodo("pr", {12, 0});
     kodo("rr", {true, 1});
     kodo("wvclose");
     kodo("pv");

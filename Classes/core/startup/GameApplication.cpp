@@ -22,10 +22,12 @@
 #include "layers/LayerLogo.h"
 #include "layers/uiTools.h"
 #include "platform/ADs.h"
+#include "player/GameData.h"
 #include "zokCore/component/GlobleConfig.h"
 #include "zokCore/component/UIManager.h"
 #include "zokCore/component/ui/UIDynamicCheckBoxGroup.h"
 #include "zokCore/component/ui/UIListView.h"
+#include "zokCore/component/zoksdk/ChatSDK.h"
 
 namespace zok {
 
@@ -82,6 +84,12 @@ void sayThatThereIsNoBrowser() {
 }
 
 }  // namespace
+
+GameApplication::GameApplication() {
+    ChatSDK::_onInitResult = [](int code) {
+        if (code == ChatSDK::kSuccess) player().livePvp = true;
+    };
+}
 
 GameApplication::~GameApplication() {
     Audio::get().end();

@@ -7,6 +7,8 @@ namespace zok {
 // The game as the platform runs it.
 class GameApplication : public engine::Application {
 public:
+    // From here on the host may say that its live rooms are ready.
+    GameApplication();
     // Ends all sounds.
     ~GameApplication() override;
 

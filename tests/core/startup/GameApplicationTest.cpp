@@ -1,13 +1,17 @@
 #include "core/startup/GameApplication.h"
+#include "core/startup/scene/PreloadScene.h"
 #include "engine/draw/View.h"
 #include "engine/service/Audio.h"
 #include "engine/service/SoundRecorder.h"
 #include "extension/io/uiData.h"
+#include "player/GameData.h"
+#include "tests/support/HostedScene.h"
 #include "tests/support/LiveScene.h"
 #include "tests/support/Sounds.h"
 #include "tests/support/TempFolder.h"
 #include "zokCore/component/GlobleConfig.h"
 #include "zokCore/component/UIManager.h"
+#include "zokCore/component/zoksdk/ChatSDK.h"
 
 namespace {
 
@@ -58,6 +62,22 @@ TEST_F(GameApplicationTest, StandsStillInTheBackground) {
         }
     }
     EXPECT_FALSE(recorder.sounds()[0].playing) << "the application ends all sounds";
+}
+
+using FirstLaunch = HostedScene;
+
+// It asks for the player's consent, and the preload comes only then.
+TEST_F(FirstLaunch, KeepsLiveRoomsOpenThatAreReadyBeforeThePreload) {
+    const zok::GameApplication game;
+    const engine::JavaMethod ready("com/p2p/chat/core/ChatRoomKodo", "onInit");
+    ready.call({5});
+    frames();
+    EXPECT_FALSE(player().livePvp);
+    ready.call({ChatSDK::kSuccess});
+    frames();
+    Director::get().replaceScene(zok::PreloadScene::create());
+    frames(1 + 12);
+    EXPECT_TRUE(player().livePvp);
 }
 
 }  // namespace

@@ -92,6 +92,22 @@ TEST_F(DungeonTest, ThePublishersWavesAreThoseThatArePlayedAndCounted) {
     EXPECT_TRUE(standsAt(5));
 }
 
+TEST_F(DungeonTest, WavesThatOnlyANewerGameKnowsKeepNoLevelFromItsEnd) {
+    const struct {
+        const char* text;
+        std::vector<int> waves;
+    } cases[] = {
+        {"99998/99999", the<RDNormalData>().at(2).normalWaveIds},
+        {"4/5/99999", the<RDNormalData>().at(2).normalWaveIds},
+        {"99999/4/-1/5", {4, 5}},
+    };
+    for (const auto& [text, waves] : cases) {
+        remoteSwitches().levelConfigs = {{1, "3"}, {2, text}, {3, "8"}};
+        dungeon.load();
+        EXPECT_EQ(dungeon.normalDungeon[2].normalWaves, waves) << text;
+    }
+}
+
 TEST_F(DungeonTest, ALevelWithoutARecordGetsNoWave) {
     startEmpty(Sortie::level(900));
     EXPECT_THAT(playWaves(1), ElementsAre("-"));

@@ -47,7 +47,6 @@
 #include "zokCore/component/editorData/SceneCommonDataManager.h"
 #include "zokCore/component/extension/particle/Particle.h"
 #include "zokCore/component/teach/TeachDataManager.h"
-#include "zokCore/component/zoksdk/ChatSDK.h"
 #include "zokCore/component/zoksdk/ZokSDK.h"
 
 namespace zok {
@@ -132,10 +131,6 @@ void renewPvpData() {
 }
 
 void lookForOpponents() {
-    ChatSDK::_onInitResult = [](int code) {
-        if (code == ChatSDK::kSuccess) player().livePvp = true;
-    };
-    // The host opens its rooms with this question.
     const std::string installation = ZokSDK::getConfig(11);
     const auto power = float(player().planeTotalPower());
     renewPvpData();

@@ -1,5 +1,7 @@
 #include "game/stage/dungeon/DungeonRecords.h"
 
+#include <algorithm>
+
 #include "core/Tools.h"
 #include "data/PvpTables.h"
 #include "data/RunDataManager.h"
@@ -59,6 +61,17 @@ const RDstarOrbitData* orbits() {
     return the<RunDataManager>().getTable<RDstarOrbitData>(RunDataManager::StarOrbit);
 }
 
+// The publisher may name waves that only a newer game has. Each would begin the battle anew, so
+// they are left out. Without the last one, which declares the victory, the level flies its own.
+std::vector<int> findNormalWaves(int level) {
+    const RDNormalData& levels = the<RDNormalData>();
+    const auto isUnknown = [](int wave) { return !the<RDWaveData>().find(wave); };
+    std::vector<int> waves = levels.getNormalWaveID(level);
+    if (isUnknown(waves.back())) return levels.at(level).normalWaveIds;
+    waves.erase(std::remove_if(waves.begin(), waves.end(), isUnknown), waves.end());
+    return waves;
+}
+
 }  // namespace
 
 int WaveStart::loadWaveD(int waveRow) {
@@ -88,7 +101,7 @@ void DungeonM::load(int row) {
     attack = levels.getAttack(row);
     degree = levels.getDegree(row);
     mapId = levels.getMapID(row);
-    normalWaves = levels.getNormalWaveID(row);
+    normalWaves = findNormalWaves(row);
     hardWaves = levels.getHardWaveID(row);
     hellWaves = levels.getHellWaveID(row);
 }

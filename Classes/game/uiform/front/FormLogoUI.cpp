@@ -55,7 +55,7 @@ void startFirstBattle() {
 
 FormLogoUI::FormLogoUI(cc::CustomControlCreateFuncParameters&& parameters) {
     initWith(std::move(parameters));
-    ZokSDK::paymentCallback_ = onPaymentResult;
+    ZokSDK::hearPayments(onPaymentResult);
     ZokSDK::paymentErrorCallback_ = onPaymentError;
     videoADManager::installCallbacks();
     recountStars();

@@ -206,17 +206,13 @@ void FormChatRoom::accept(UIBase* card, const std::string& challenger,
 
     // Newer lines may have pushed the card out of the list by then.
     const auto offerAgain = card->whileAlive([card] { card->show("bt4"); });
-    ChatSDK::_onGetSimpleIdResult =
-        whileAlive([=](const char* client, const char* simpleId, int code) {
-            if (code != ChatSDK::kSuccess || !client || !simpleId || client != challenger) return;
-            const std::string room = simpleId;
-            askForStake(this, room, [=](const Stake& stake) {
-                // The challenger has thought better of it.
-                if (stake != challenge.shown) return tellRoomIsClosed();
-                if (!enterRoom(room, challenge.shown, PVPManager::kOwnRoom)) offerAgain();
-            });
+    askForShortId(this, challenger, [=](const std::string& room) {
+        askForStake(this, room, [=](const Stake& stake) {
+            // The challenger has thought better of it.
+            if (stake != challenge.shown) return tellRoomIsClosed();
+            if (!enterRoom(room, challenge.shown, PVPManager::kOwnRoom)) offerAgain();
         });
-    ChatSDK::getSimpleId(challenger);
+    });
 }
 
 }  // namespace zok

@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "fightServer/PVPManager.h"
+#include "game/uiform/live/Joining.h"
 #include "player/ECOManager.h"
 #include "zokCore/component/zoksdk/ChatSDK.h"
 
@@ -21,16 +22,11 @@ FormPvpChoose::FormPvpChoose(Parameters&& parameters) {
         onTap(button, [this, stake = stake] { choose(stake); });
     onTap("or8", [this] { close(); });
 
-    ChatSDK::_onGetSimpleIdResult = whileAlive([this](const char* client, const char* simpleId,
-                                                      int code) {
-        // The chat room may have asked for a challenger's just before.
-        if (code != ChatSDK::kSuccess || !client || !simpleId || client != ChatSDK::getClientId())
-            return;
-        engine::log("registerGetSimpleIdResult => %s", simpleId);
-        liveRoom().roomId = simpleId;
+    askForShortId(this, ChatSDK::getClientId(), [this](const std::string& shortId) {
+        engine::log("registerGetSimpleIdResult => %s", shortId.c_str());
+        liveRoom().roomId = shortId;
         hasRoomId_ = true;
     });
-    ChatSDK::getSimpleId(ChatSDK::getClientId());
 }
 
 void FormPvpChoose::choose(const Stake& stake) {

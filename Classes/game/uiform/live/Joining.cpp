@@ -1,5 +1,6 @@
 #include "game/uiform/live/Joining.h"
 
+#include <set>
 #include <utility>
 
 #include "data/RDMessageBoxData.h"
@@ -9,6 +10,23 @@
 #include "zokCore/component/zoksdk/ChatSDK.h"
 
 namespace zok {
+
+void askForShortId(cc::UIBase* form, const std::string& client,
+                   std::function<void(const std::string&)> then) {
+    // The clients whose ids have not come yet. The stake's choice and the chat room both ask, and
+    // the answers of both come here, to whoever has asked last.
+    static std::multiset<std::string> awaited;
+    awaited.insert(client);
+    ChatSDK::_onGetSimpleIdResult = [client, then = form->whileAlive(std::move(then))](
+                                        const char* about, const char* shortId, int code) {
+        // Not every service says whom its answer is about.
+        const bool isForAnother = about && about != client && awaited.extract(about);
+        if (isForAnother) return;
+        awaited.extract(client);
+        if (code == ChatSDK::kSuccess && shortId) then(shortId);
+    };
+    ChatSDK::getSimpleId(client);
+}
 
 void askForStake(cc::UIBase* form, const std::string& room,
                  std::function<void(const Stake&)> then) {

@@ -74,7 +74,7 @@ const Bill kBills[] = {
 // the host reports it again when it could not note that, as after a kill.
 bool isNewPayment(int bill) {
     const auto number = ZokSDK::paymentNumbers_.extract(bill);
-    if (!number) return true;
+    if (!number || number.mapped().empty()) return true;
     const std::string key = "payment " + number.mapped();
     if (engine::KeyValueStore::get().getBool(key, false)) return false;
     writeSaved(key, true);

@@ -4,6 +4,8 @@
 #include <functional>
 #include <map>
 #include <string>
+#include <utility>
+#include <vector>
 
 #include "engine/service/Java.h"
 
@@ -94,7 +96,8 @@ public:
 
     // --- state
 
-    // Until the preload sets it, for good, the host's reports are dropped. Its threads read it.
+    // Until the preload sets it, for good, the host's reports are dropped, but for payments. Its
+    // threads read it.
     inline static std::atomic<bool> isInit_{false};
 
     inline static int notchState_ = -1;  // not asked yet; then 0 or 1
@@ -111,6 +114,13 @@ public:
     // gives none. Who delivers the goods takes it out.
     inline static std::function<void(int status, int bill)> paymentCallback_;
     inline static std::map<int, std::string> paymentNumbers_;
+    // Fills that slot, which at once hears what was reported while it was empty.
+    static void hearPayments(std::function<void(int status, int bill)> callback) {
+        paymentCallback_ = std::move(callback);
+        for (const auto& report : std::exchange(earlyPayments_, {})) report();
+    }
+    inline static std::vector<std::function<void()>> earlyPayments_;  // in the order of sending
+
     inline static std::function<void(const char* text)> paymentErrorCallback_;
     inline static std::function<void(const char* text)> receiveBillPricesCallback_;
 

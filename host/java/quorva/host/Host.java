@@ -11,7 +11,8 @@ import java.util.concurrent.FutureTask;
 /** The services that the game calls. They answer from a thread of their own, after a while. */
 public final class Host {
     // The game's first screen asks one of these when it has filled the slots for purchases and
-    // adverts. What is reported before is lost.
+    // adverts. What is reported before is lost, but for purchases: those the game only remembers
+    // until then, and the host forgets a bill soon after its report.
     private static final Set<String> FIRST_QUESTIONS =
         Set.of("isLogin", "hasRewardAd", "isNetworkConnected", "showBanner");
 

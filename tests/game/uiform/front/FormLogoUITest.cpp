@@ -5,8 +5,10 @@
 #include "platform/abManager.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
+#include "tests/support/HostedScene.h"
 #include "tests/support/Layouts.h"
 #include "tests/support/LiveScene.h"
+#include "tests/support/LoadedPlayer.h"
 #include "tools/assetc/base/Text.h"
 #include "zokCore/component/GameStateManager.h"
 #include "zokCore/component/ui/UILabelBase.h"
@@ -88,6 +90,38 @@ TEST_F(FormLogoUITest, CountsTheStarsOfTheLevelsBehindThePlayer) {
     show(0);
     EXPECT_EQ(money().stars(), 12);
     EXPECT_EQ(engine::KeyValueStore::get().getInt("star", 0), 12);
+}
+
+// The store reports what was paid while the game was not running.
+class EarlyPaymentsTest : public HostedScene {
+protected:
+    EarlyPaymentsTest() {
+        loadPlayerWithTables();
+        zok::RuntimeConfigManager::getInstance().registerUI();
+        Layouts().form("logo").load();
+        forms().initUISystem(scene.get());
+        ZokSDK::isInit_ = false;
+    }
+
+    void report(const char* number) {
+        engine::JavaMethod("com/android/client/Kodo", "pn").call({8, number});
+        engine::JavaMethod("com/android/client/Kodo", "pr").call({8, 0});
+        frames();
+    }
+    // Of 200 jewels each.
+    static int paid() { return money().getTempJewelNum() / 200; }
+};
+
+TEST_F(EarlyPaymentsTest, BringTheirGoodsOnceWithTheLogo) {
+    report("a");
+    // The game is killed, which has brought nothing yet.
+    ZokSDK::earlyPayments_.clear();
+    for (const char* number : {"a", "b", "a"}) report(number);
+    EXPECT_EQ(paid(), 0);
+    forms().runWithFormByName("logo", 0);
+    EXPECT_EQ(paid(), 2);
+    for (const char* number : {"b", "c", "a"}) report(number);
+    EXPECT_EQ(paid(), 3);
 }
 
 }  // namespace

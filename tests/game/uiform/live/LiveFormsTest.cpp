@@ -290,6 +290,29 @@ TEST_F(LiveForms, AChallengeWhoseRoomIsNowForAnotherStakeCannotBeAccepted) {
     EXPECT_FALSE(forms().isPopUpFormExit("newpvp1"));
 }
 
+TEST_F(LiveForms, AServiceNeedNotSayWhoseShortIdItAnswers) {
+    popUp("pvp_yz");
+    answer(ChatSDK::_onGetSimpleIdResult, "done", "abcdef");
+    EXPECT_EQ(liveRoom().roomId, "abcdef");
+    removeAllPopUps();
+
+    acceptChallenge(R"({"isCoin":true,"cost":1000})");
+    // The player's own id, which nobody waits for any more.
+    answer(ChatSDK::_onGetSimpleIdResult, "", "bobobo");
+    answer(ChatSDK::_onGetUserCountResult, "bobobo", 2);
+    EXPECT_TRUE(forms().isPopUpFormExit("tan_tips1"));
+}
+
+TEST_F(LiveForms, TheAnswerToAnEarlierQuestionNamesNoOtherRoom) {
+    acceptChallenge(R"({"isCoin":true,"cost":1000})");
+    liveRoom().roomId = "";
+    popUp("pvp_yz");
+    answer(ChatSDK::_onGetSimpleIdResult, "bo", "bobobo");
+    EXPECT_EQ(liveRoom().roomId, "");
+    answer(ChatSDK::_onGetSimpleIdResult, "", "abcdef");
+    EXPECT_EQ(liveRoom().roomId, "abcdef");
+}
+
 TEST_F(LiveForms, WhatStrangersSendStartsNoMatchAndMovesNoMoneyWhereverItArrives) {
     const std::string kTexts[] = {
         "",

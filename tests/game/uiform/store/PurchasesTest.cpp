@@ -108,9 +108,11 @@ TEST_F(PurchasesTest, AReportThatComesAgainBringsNothing) {
     EXPECT_EQ(gainsOfPayment("b"), jewels);
     EXPECT_THAT(gainsOfPayment("a"), IsEmpty());
     EXPECT_THAT(told, IsEmpty());
-    // An older host has no numbers.
+    // An older host has no numbers, and a store may have none for a payment.
     EXPECT_EQ(gainsOf(8), jewels);
     EXPECT_EQ(gainsOf(8), jewels);
+    EXPECT_EQ(gainsOfPayment(""), jewels);
+    EXPECT_EQ(gainsOfPayment(""), jewels);
 }
 
 TEST_F(PurchasesTest, ABillIsPaidOnceUntilTheHostHasReported) {

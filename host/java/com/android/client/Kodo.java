@@ -133,6 +133,7 @@ public final class Kodo {
     /** Before `pr` reports that payment. A second report of the same number brings no goods. */
     public static native void pn(int bill, String number);
 
+    /** At any time: the game's first screen brings the goods. Other reports before it are lost. */
     public static native void pr(int bill, int status);
 
     public static native void pe(String text);
