@@ -112,9 +112,11 @@ PvpUserInfo PVPManager::parseJson(const char* text) const {
 
 void PVPManager::setCloudData(const char* key, const char* value,
                               const std::function<void()>& onDone, int lifetime) {
-    ChatSDK::_onSetCloudDataResult = [onDone](const char* key, const char* value, int, int code) {
+    // The answer about another key may still be on its way.
+    ChatSDK::_onSetCloudDataResult = [onDone, asked = std::string(key)](
+                                         const char* key, const char* value, int, int code) {
         if (code != ChatSDK::kSuccess || !key || !value) return;
-        if (onDone) onDone();
+        if (onDone && key == asked) onDone();
         engine::log("setCloudData success => key=%s || value=%s", key,
                     FBRole::withoutAddresses(value).c_str());
     };

@@ -148,6 +148,27 @@ TEST_F(LiveRecordTest, ComesAfterTheWordOfTheLastRivalsDefeat) {
     EXPECT_NE(read(ChatSDK::getClientId()), "");
 }
 
+// The network goes after the answer about the own record, and before that about the word.
+TEST_F(LiveRecordTest, AnAnswerAboutItIsNoneAboutTheWordOfADefeat) {
+    loadPlayerWithTables();
+    ZokSDK::getConfig(11);
+    pass(1);
+    liveRoom().rivalsVisit = 50;
+    liveRoom().publishOwnRecord([] {});
+    pass(0.2);
+    liveRoom().tellDefeat("rival");
+    pass(0.2);
+    set("network", "off");
+    pass(1);
+    set("network", "on");
+    liveRoom().publishOwnRecord([] {});
+    pass(1);
+    std::string word;
+    liveRoom().getCloudData("rival_lost", [&](auto, const char* value) { word = value; });
+    pass(1);
+    EXPECT_EQ(word, "50");
+}
+
 TEST_F(LiveRecordTest, IsPublishedWithoutTheAccountsIdAndTakenBack) {
     loadPlayerWithTables();
     ZokSDK::getConfig(11);

@@ -24,7 +24,7 @@ protected:
     void startMatch() {
         // The word of the last match's end is stored.
         if (const auto answer = ChatSDK::_onSetCloudDataResult)
-            answer("", "", 0, ChatSDK::kSuccess);
+            answer(PVPManager::defeatKey("rival").c_str(), "", 0, ChatSDK::kSuccess);
         startEmpty(Sortie::live());
         liveRoom().opponentMode = PVPManager::kLivePlayer;
         liveRoom().users.clear();

@@ -98,8 +98,8 @@ protected:
         frames(2);
     }
     static void joinRoom() {
-        answer(ChatSDK::_onJoinRoomResult, "abcdef");
-        answer(ChatSDK::_onSetCloudDataResult, "abcdef", "", 0);
+        answer(ChatSDK::_onJoinRoomResult, liveRoom().roomId.c_str());
+        answer(ChatSDK::_onSetCloudDataResult, liveRoom().roomId.c_str(), "", 0);
         answer(ChatSDK::_onSetCloudDataResult, "", "", 0);
     }
 };
