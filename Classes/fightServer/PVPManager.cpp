@@ -6,6 +6,7 @@
 #include "engine/scene/Director.h"
 #include "engine/scene/Scheduler.h"
 #include "engine/service/Json.h"
+#include "engine/service/KeyValueStore.h"
 #include "fightServer/FBRole.h"
 #include "fightServer/OwnPvpState.h"
 #include "player/GameData.h"
@@ -16,6 +17,11 @@ namespace {
 constexpr const char* kDefeatTimer = "defeat";
 
 }  // namespace
+
+void PVPManager::load() {
+    SavedRecord::load();
+    if (!beatenClient_().empty()) repeatDefeat();
+}
 
 void PVPManager::resetPvpData() {
     users.clear();
@@ -42,21 +48,27 @@ void PVPManager::publishOwnRecord(const std::function<void()>& onDone) {
 }
 
 void PVPManager::tellDefeat(const std::string& rivalsClient) {
-    defeat_ = {defeatKey(rivalsClient), std::to_string(rivalsVisit)};
-    engine::Director::get().getScheduler()->schedule(
-        {this}, kDefeatTimer, [this](float) { storeDefeat([] {}); }, kLongestAnswer);
-    storeDefeat([] {});
+    const engine::KeyValueStore::Hold together;
+    beatenClient_ = rivalsClient;
+    beatenVisit_ = rivalsVisit;
+    repeatDefeat();
+}
+
+void PVPManager::repeatDefeat() {
+    const auto store = [this](float) { storeDefeat([] {}); };
+    engine::Director::get().getScheduler()->schedule({this}, kDefeatTimer, store, kSecondsPerTry);
+    store(0);
 }
 
 void PVPManager::storeDefeat(const std::function<void()>& then) {
-    const auto& [key, text] = defeat_;
-    if (key.empty()) return then();
+    if (beatenClient_().empty()) return then();
     const auto whenStored = [this, then] {
-        defeat_ = {};
         engine::Director::get().getScheduler()->unschedule(this, kDefeatTimer);
+        beatenClient_ = "";
         then();
     };
-    setCloudData(key.c_str(), text.c_str(), whenStored, kRecordLifetime);
+    setCloudData(defeatKey(beatenClient_()).c_str(), std::to_string(beatenVisit_()).c_str(),
+                 whenStored, kRecordLifetime);
 }
 
 void PVPManager::clearPvpDataAndLeaveRoom() {

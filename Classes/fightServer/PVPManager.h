@@ -3,19 +3,19 @@
 #include <functional>
 #include <map>
 #include <string>
-#include <utility>
 #include <vector>
 
 #include "fightServer/PvpUserInfo.h"
+#include "player/record/Saved.h"
 #include "zokCore/component/SingletonT.h"
 
 // The live room in which two players race each other: who is in it, how they are doing, and what is
 // at stake. The room's forms and the battle read and write its fields. Reached through
-// `liveRoom()`; main thread only; nothing is saved.
+// `liveRoom()`; main thread only. Nothing is saved but what a beaten rival has yet to hear.
 //
 // Two players watch each other through the host's cloud data, where each publishes a record under
 // the own client id. When nobody comes, a robot stands in.
-class PVPManager {
+class PVPManager : zok::SavedRecord {
 public:
     enum PvpKind { kRankedMatch, kLiveMatch };
     enum OpponentMode { kLivePlayer = -1, kEasyRobot, kHardRobot };
@@ -23,8 +23,8 @@ public:
 
     // Milliseconds for which a published record is kept.
     static constexpr int kRecordLifetime = 86400000;
-    // After so many seconds without an answer the rooms are asked again.
-    static constexpr int kLongestAnswer = 4;
+    // After so many seconds without an answer, what must be stored is sent again.
+    static constexpr int kSecondsPerTry = 4;
 
     std::vector<std::string> userIds;  // in the order in which they came
     std::map<std::string, PvpUserInfo> users;
@@ -42,6 +42,8 @@ public:
     int64_t visit = 0;
     int64_t rivalsVisit = 0;
 
+    // Once, after the player's data. Goes on telling of the last victory.
+    void load();
     // Empties the room for the next match; the stake stays.
     void resetPvpData();
 
@@ -54,7 +56,7 @@ public:
     // Lets the other one read it; `onDone` as below.
     void publishOwnRecord(const std::function<void()>& onDone);
     // Tells the rival that he has lost. He may be away, and the player's next record will be of
-    // another match; so it is stored before that, and tried until it is.
+    // another match; so the word stands there before that, and is sent until it does.
     void tellDefeat(const std::string& rivalsClient);
     // Where a client reads it. There stands the number of the visit that has brought the defeat.
     static std::string defeatKey(const std::string& client) { return client + "_lost"; }
@@ -90,9 +92,12 @@ public:
     static void robotTail(PvpUserInfo& robot, int lead);
 
 private:
+    void repeatDefeat();
     void storeDefeat(const std::function<void()>& then);
 
-    std::pair<std::string, std::string> defeat_;  // the key and its text, until it is stored
+    // Whom the player has beaten, until he can read it: his client, and his visit.
+    zok::Saved<std::string> beatenClient_{this, "livebeaten"};
+    zok::Saved<int64_t> beatenVisit_{this, "livebeatenvisit"};
 };
 
 inline PVPManager& liveRoom() {

@@ -3,6 +3,7 @@
 #include "data/RunDataManager.h"
 #include "engine/service/Files.h"
 #include "fightServer/PVEDataManager.h"
+#include "fightServer/PVPManager.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
 #include "player/WingmanManager.h"
@@ -17,4 +18,5 @@ void loadPlayerWithTables() {
     money();
     wingmen().load();
     rankedPvp().load();
+    liveRoom().load();
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/service/KeyValueStore.h"
 #include "fightServer/OwnPvpState.h"
 #include "fightServer/PVPManager.h"
 #include "fightServer/PlayerNames.h"
@@ -83,16 +84,25 @@ bool isAhead(const PvpUserInfo& user, const PvpUserInfo& other) {
            std::pair(waveOf(other), other.curWaveUseTime);
 }
 
+// Whether the player has passed the rival, but the rooms do not know it yet.
+bool passesUnseen() {
+    const PvpUserInfo* rival = firstUser(false);
+    PvpUserInfo own = liveRoom().localUser;
+    followOwnBattle(own);
+    return rival && isAhead(own, *rival) && !isAhead(liveRoom().localUser, *rival);
+}
+
 // Whether the record is of another match, so that its pilot has given up this one.
 bool hasLeft(const PvpUserInfo& rival) {
-    const bool isSameStay = rival.visit == liveRoom().rivalsVisit;
-    return rival.visit != 0 && !(isSameStay && rival.isOpenTo(liveRoom().visit));
+    if (rival.visit == 0) return false;  // his game writes no numbers
+    return rival.visit != liveRoom().rivalsVisit || !rival.isOpenTo(liveRoom().visit);
 }
 
 void takeRecord(const std::string& id, const char* json, bool own) {
     PvpUserInfo user = liveRoom().parseJson(json);
     user.isSelf = own;
     if (!own && hasLeft(user)) {
+        // He counts as lost before the first wave.
         user.isDie = true;
         user.curWave = user.curWaveUseTime = 0;
     }
@@ -215,6 +225,7 @@ void LiveStandings::monitorPvpIsEnd() {
 
 void LiveStandings::pvpGameOver() {
     if (!GameLayer::isPvpMode()) return;
+    if (passesUnseen()) return startCountdown(true);
     if (otherPlayerIsExceed()) return decide(false);
     otherPlayerIsOver() ? decide(true) : startCountdown(true);
 }
@@ -235,7 +246,7 @@ void LiveStandings::countDownPvpEndTime(float) {
         seconds->setString(std::max(secondsLeft_, 0));
 
     planeIsDead() ? pvpGameOver() : monitorPvpIsEnd();
-    if (secondsLeft_ > 0) return;
+    if (secondsLeft_ > 0 || passesUnseen()) return;
     const bool mayBeOvertaken =
         silence_ && (secondsLeft_ > -kWaitForLastRecord || *silence_ > kSlowestAnswer);
     if (!(won_ && mayBeOvertaken)) decide(won_);
@@ -255,8 +266,11 @@ void LiveStandings::decide(bool won) {
     if (over_) return;
     over_ = true;
     won_ = won;
-    Stake::current().settle(won);
-    if (won) tellRivalOfDefeat();
+    {
+        const engine::KeyValueStore::Hold together;
+        Stake::current().settle(won);
+        if (won) tellRivalOfDefeat();
+    }
     hud_.show("or79", false);
     layer_.unschedule(kCountdownTimer);
     layer_.doGameEndLogic();

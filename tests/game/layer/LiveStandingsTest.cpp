@@ -149,6 +149,23 @@ TEST_F(LiveStandingsTest, WhoIsBehindHas45SecondsToOvertake) {
     }
 }
 
+TEST_F(LiveStandingsTest, AnOvertakingIsNotLostOnItsWayToTheRooms) {
+    for (const bool isShotAtOnce : {true, false}) {
+        startMatch();
+        put("", {7});
+        put("rival", {8, 0, true});
+        layer().live().monitorPvpIsEnd();
+        frames(44 * 60 + 30);
+        player().setCurWave(9);
+        if (isShotAtOnce) losePlane();
+        frames(120);
+        EXPECT_EQ(state(), "counting");
+        exchange()("", liveRoom().createJson().c_str());
+        frames(60);
+        EXPECT_EQ(state(), "won");
+    }
+}
+
 TEST_F(LiveStandingsTest, TheLastRecordOfARivalWhoOvertakesInTimeStillCounts) {
     for (const bool overtakes : {true, false}) {
         startMatch();

@@ -19,6 +19,7 @@
 #include "engine/text/Label.h"
 #include "fightServer/AppId.h"
 #include "fightServer/PVEDataManager.h"
+#include "fightServer/PVPManager.h"
 #include "fightServer/fakePvpManager.h"
 #include "game/bullet/BulletManager.h"
 #include "game/layer/GameManager.h"
@@ -115,6 +116,7 @@ void loadPlayer() {
     wingmen().load();
     the<EndlessManager>().load();
     rankedPvp().load();
+    liveRoom().load();
 }
 
 // What was counted under the first rules of ranked play counts no more.

@@ -60,10 +60,10 @@ void FormNewPvp::onEnter() {
 
     if (entry == PVPManager::kByStake) {
         room_.getPvpRoomIdVector();
-        countFrom(kSearchSeconds, &FormNewPvp::timeOut);
+        waitFor(kSearchSeconds, &FormNewPvp::timeOut);
     } else if (isGivenRoom) {
         room_.readyEnterRoom();
-        countFrom(kRoomSeconds, &FormNewPvp::timeOutByCreate);
+        waitFor(kRoomSeconds, &FormNewPvp::timeOutByCreate);
     }
     liveRoom().resetPvpData();
 }
@@ -76,7 +76,7 @@ void FormNewPvp::onExit() {
 
 // --- every second
 
-void FormNewPvp::countFrom(int seconds, void (FormNewPvp::*tick)()) {
+void FormNewPvp::waitFor(int seconds, void (FormNewPvp::*tick)()) {
     schedule(
         "poll", [this](float) { poll(); }, 1);
     countDown_ = seconds;

@@ -18,7 +18,7 @@ public:
     void onExit() override;
 
 private:
-    void countFrom(int seconds, void (FormNewPvp::*tick)());
+    void waitFor(int seconds, void (FormNewPvp::*tick)());
     void poll();
     void timeOut();
     void timeOutByCreate();

@@ -62,12 +62,13 @@ void RoomProtocol::readyEnterRoom() {
 }
 
 void RoomProtocol::joinRoom() {
-    isOpen_ = false;
+    step_ = kOutside;
     silence_ = 0;
-    roomUsers_.clear();
     ChatSDK::_onJoinRoomResult = life_.guard([this](const char*, int code) {
         if (code != ChatSDK::kSuccess) return;
-        if (!std::exchange(hasJoined_, true)) {
+        step_ = kInside;
+        // Who was taken out comes back on the same visit.
+        if (liveRoom().visit == 0) {
             liveRoom().beginVisit();
             if (liveRoom().entryKind == PVPManager::kByChallenge) sendEvent("PVP_EVENT");
         }
@@ -78,11 +79,12 @@ void RoomProtocol::joinRoom() {
 
 void RoomProtocol::openRoom() {
     silence_ = 0;
+    roomUsers_.clear();
     // Whoever was met here before an absence may have gone on.
     liveRoom().rivalsVisit = 0;
     const auto publish = life_.guard([this] {
         silence_ = 0;
-        liveRoom().publishOwnRecord(life_.guard([this] { isOpen_ = true; }));
+        liveRoom().publishOwnRecord(life_.guard([this] { step_ = kOpen; }));
     });
     // A guest has come for the stake that stands there, and its owner may change it.
     if (liveRoom().isGuest) return publish();
@@ -92,10 +94,10 @@ void RoomProtocol::openRoom() {
 }
 
 void RoomProtocol::returnToRoom() {
-    if (life_.isOver() || roomId_.empty()) return;
+    if (life_.isOver() || step_ == kOutside) return;
     life_.renew();
-    // The service takes out who is silent for long. Who is still there just stays.
-    joinRoom();
+    step_ = kInside;
+    openRoom();
 }
 
 std::string RoomProtocol::createPvpJson() {
@@ -105,8 +107,9 @@ std::string RoomProtocol::createPvpJson() {
 // --- waiting for the other one
 
 void RoomProtocol::poll() {
-    if (!isOpen_) {
-        if (!roomId_.empty() && ++silence_ >= PVPManager::kLongestAnswer) joinRoom();
+    if (roomId_.empty()) return;
+    if (step_ != kOpen) {
+        if (++silence_ >= PVPManager::kSecondsPerTry) step_ == kInside ? openRoom() : joinRoom();
         return;
     }
     // Everything is asked anew each time, for whoever was there may have left, and another one
@@ -135,7 +138,11 @@ void RoomProtocol::takeUserList(const char* reply) {
     }
     if (roomUsers_.size() == kMaxRoomUsers) liveRoom().userIds = roomUsers_;
     // The service takes out who is silent for long, and whoever waits says nothing.
-    if (std::find(roomUsers_.begin(), roomUsers_.end(), clientId_) == roomUsers_.end()) joinRoom();
+    if (!isInRoom(clientId_)) joinRoom();
+}
+
+bool RoomProtocol::isInRoom(const std::string& client) const {
+    return std::find(roomUsers_.begin(), roomUsers_.end(), client) != roomUsers_.end();
 }
 
 void RoomProtocol::getUsersData() {
@@ -159,13 +166,11 @@ void RoomProtocol::takeData(const std::string& key, const char* value) {
             stop();
             return whenStakeDiffers();
         }
-    } else {
+    } else if (isInRoom(key)) {
         userInfos_[key] = liveRoom().parseJson(value);
         userInfos_[key].isSelf = key == clientId_;
     }
-    // A late answer may tell of somebody who has gone.
-    const bool isComplete = userInfos_.size() == kMaxRoomUsers && userInfos_.count(clientId_);
-    if (stake_ && isComplete) meetRival();
+    if (stake_ && userInfos_.size() == kMaxRoomUsers) meetRival();
 }
 
 void RoomProtocol::meetRival() {

@@ -44,12 +44,15 @@ public:
     static std::vector<RoomInfo> readRooms(const char* reply);
 
 private:
+    enum Step { kOutside, kInside, kOpen };  // open: the own records stand there, others can come
+
     void chooseRoom(const std::vector<RoomInfo>& rooms);
     void joinRoom();
     void openRoom();
     static std::string createPvpJson();
     void getUserList();
     void takeUserList(const char* reply);
+    bool isInRoom(const std::string& client) const;
     void getUsersData();
     void takeData(const std::string& key, const char* value);
     void meetRival();
@@ -57,9 +60,8 @@ private:
 
     std::string roomId_;
     std::string clientId_;
-    bool hasJoined_ = false;
-    bool isOpen_ = false;  // others can come: the own records stand there
-    int silence_ = 0;      // seconds since the last step towards that
+    Step step_ = kOutside;
+    int silence_ = 0;  // seconds without an answer, until the room is open
     std::vector<std::string> roomUsers_;
     // What the last poll has brought.
     std::optional<Stake> stake_;

@@ -167,6 +167,13 @@ TEST_F(LiveForms, AMatchBeginsWhenEachHasToldTheNumberOfTheOther) {
     EXPECT_EQ(money().getCoin(), 2000);
 }
 
+TEST_F(LiveForms, WhoReturnsFromAnAbsenceNamesNobody) {
+    enterOwnRoom();
+    liveRoom().rivalsVisit = 50;
+    engine::Director::get().getEventDispatcher()->sendCustomEvent("BACK_IN_SIGHT");
+    EXPECT_EQ(liveRoom().rivalsVisit, 0);
+}
+
 TEST_F(LiveForms, AMatchThatIsOverBeforeThePlayerTakesOffIsNotHis) {
     enterOwnRoom();
     meet(R"(["","bo"])");
@@ -184,17 +191,18 @@ TEST_F(LiveForms, AMatchThatIsOverBeforeThePlayerTakesOffIsNotHis) {
 TEST_F(LiveForms, ARoomIsTriedAgainUntilBothOfItsRecordsStandThere) {
     const auto isTriedAgain = [this] {
         ChatSDK::_onJoinRoomResult = nullptr;
+        ChatSDK::_onSetCloudDataResult = nullptr;
         frames(5 * 60);
-        return bool(ChatSDK::_onJoinRoomResult);
+        return ChatSDK::_onJoinRoomResult || ChatSDK::_onSetCloudDataResult;
     };
     openRoomForm(PVPManager::kOwnRoom);
     EXPECT_TRUE(isTriedAgain());
     answer(ChatSDK::_onJoinRoomResult, "abcdef");
     EXPECT_TRUE(isTriedAgain());
-    answer(ChatSDK::_onJoinRoomResult, "abcdef");
     answer(ChatSDK::_onSetCloudDataResult, "abcdef", "", 0);
     EXPECT_TRUE(isTriedAgain());
-    joinRoom();
+    answer(ChatSDK::_onSetCloudDataResult, "abcdef", "", 0);
+    answer(ChatSDK::_onSetCloudDataResult, "", "", 0);
     EXPECT_FALSE(isTriedAgain());
 }
 
@@ -445,7 +453,10 @@ TEST_F(HostedRoom, IsFoundAgainWhenThePlayerReturnsFromALongAbsence) {
     pass(60);
     EXPECT_FALSE(isFound());
     room.returnToRoom();
-    for (int step = 0; step < 3; ++step) pass(1);
+    for (int second = 0; second < 6; ++second) {
+        pass(1);
+        room.poll();
+    }
     EXPECT_TRUE(isFound());
 }
 
