@@ -95,8 +95,9 @@ Repeat* Repeat::create(FiniteTimeAction* round, int times) {
     if (!round) return nullptr;
     auto* repeat = new Repeat;
     repeat->round_ = round;
-    repeat->times_ = std::max(times, 0);
-    if (times > 0) repeat->setDuration(round->getDuration() * static_cast<float>(times));
+    const bool atOnce = round->getDuration() <= kTimeTolerance;
+    repeat->times_ = std::max(atOnce ? std::min(times, kMostAtOnce) : times, 0);
+    if (times > 0) repeat->setDuration(round->getDuration() * static_cast<float>(repeat->times_));
     return autoreleased(repeat);
 }
 

@@ -59,8 +59,12 @@ private:
     std::vector<RefPtr<FiniteTimeAction>> members_;
 };
 
+// Rounds without length all run in the same frame.
 class Repeat : public Chain {
 public:
+    // Of those. A damaged file may ask for so many that the frame would never end.
+    static constexpr int kMostAtOnce = 10000;
+
     // Null without an action to repeat.
     static Repeat* create(FiniteTimeAction* round, int times);
 

@@ -94,8 +94,9 @@ Vec2 CardinalSplineTo::getPoint(Vec2, float t) const {
     const int i = std::clamp(static_cast<int>(place), 0, std::max(last - 1, 0));
     const float u = place - static_cast<float>(i);
     const float u2 = u * u, u3 = u2 * u;
-    const Vec2 speedHere = (point(i + 1) - point(i - 1)) * tension_;
-    const Vec2 speedThere = (point(i + 2) - point(i)) * tension_;
+    const float slack = (1 - tension_) / 2;
+    const Vec2 speedHere = (point(i + 1) - point(i - 1)) * slack;
+    const Vec2 speedThere = (point(i + 2) - point(i)) * slack;
     return point(i) * (2 * u3 - 3 * u2 + 1) + speedHere * (u3 - 2 * u2 + u) +
            point(i + 1) * (3 * u2 - 2 * u3) + speedThere * (u3 - u2);
 }

@@ -120,8 +120,9 @@ private:
     using BezierTo::BezierTo;
 };
 
-// A smooth curve from the first of the points through all others. At each inner point it runs
-// along the line between the neighbours, and the tension says how fast: with 0 it stops there.
+// A curve from the first of the points through all others. The tension draws it tight: with 1 it
+// runs straight from point to point, with 0 it is smooth and passes each inner point along the line
+// between the neighbours.
 class CardinalSplineTo : public Mover {
 public:
     // Null without points.
@@ -150,18 +151,18 @@ private:
     using CardinalSplineTo::CardinalSplineTo;
 };
 
-// The spline whose tension is one half.
+// The spline without tension.
 class CatmullRomTo : public CardinalSplineTo {
 public:
     static CardinalSplineTo* create(float seconds, std::vector<Vec2> points) {
-        return CardinalSplineTo::create(seconds, 0.5f, std::move(points));
+        return CardinalSplineTo::create(seconds, 0, std::move(points));
     }
 };
 
 class CatmullRomBy : public CardinalSplineBy {
 public:
     static CardinalSplineBy* create(float seconds, std::vector<Vec2> points) {
-        return CardinalSplineBy::create(seconds, 0.5f, std::move(points));
+        return CardinalSplineBy::create(seconds, 0, std::move(points));
     }
 };
 

@@ -41,7 +41,7 @@ void showMoves(Node& page) {
             return CatmullRomBy::create(1, {{0, 0}, {90, 50}, {190, -50}, {290, 50}, {380, 0}});
         },
         []() -> ActionInterval* {
-            return CardinalSplineBy::create(1, 0,
+            return CardinalSplineBy::create(1, 1,
                                             {{0, 0}, {90, 50}, {190, -50}, {290, 50}, {380, 0}});
         },
     };

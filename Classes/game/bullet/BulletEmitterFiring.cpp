@@ -116,7 +116,9 @@ void BulletEmitter::playWaveSounds() {
     const std::vector<std::string>& sounds = record_->sounds;
     if (sounds.size() < 2) return playEmitBullutSoundEffect();
 
-    const int count = cc::Tools::toInt(sounds[1]);
+    // More would not be heard, and a damaged text may ask for any number.
+    constexpr int kMostSounds = 64;
+    const int count = std::min(cc::Tools::toInt(sounds[1]), kMostSounds);
     const int frames = sounds.size() > 2 ? cc::Tools::toInt(sounds[2]) : 0;
     if (frames <= 0) {
         for (int played = 0; played < count; ++played) playEmitBullutSoundEffect();

@@ -1,5 +1,7 @@
 #include "game/map/Decoration.h"
 
+#include <cmath>
+
 #include "core/Tools.h"
 #include "engine/scene/Director.h"
 
@@ -30,22 +32,25 @@ bool Decoration::initWithFile(const std::string& name, int16_t delay, bool visib
 
 void Decoration::addPictures() {
     addPicture(0);
-    // Above the window, also when the layer has moved on before it is shown.
-    nextY_ = windowHeight() + drawGap() - getPositionY();
-    batch_->setPositionY(nextY_);
+    // Also when the layer has moved on before it is shown.
+    placeInWindow(windowHeight() + drawGap());
 }
 
 void Decoration::setPosition(Vec2 position) {
+    const float way = position.y - getPositionY();
     MapLayer::setPosition(position);
-    if (!batch_) return;
-    const int way = std::abs(static_cast<int>(position.y));
-    const bool hasPassed = way / static_cast<int>(nextY_ + pictureSize_.height) == 1;
-    if (!hasPassed) return;
+    if (!batch_ || !active_) return;
 
-    nextY_ += windowHeight();
-    if (!active_) return;
-    nextY_ += drawGap() + pictureSize_.height;
-    batch_->setPositionY(nextY_);
+    const float below = -pictureSize_.height, above = windowHeight();
+    const float y = position.y + batch_->getPositionY();
+    // The rest of this frame's way counts, but not what it went while it was hidden.
+    const auto rest = [way](float beyond) { return std::abs(beyond) < std::abs(way) ? beyond : 0; };
+    if (way < 0 && y <= below) placeInWindow(above + drawGap() + rest(y - below));
+    if (way > 0 && y >= above) placeInWindow(below - drawGap() + rest(y - above));
+}
+
+void Decoration::placeInWindow(float y) {
+    batch_->setPositionY(y - getPositionY());
 }
 
 }  // namespace zok

@@ -15,8 +15,8 @@ public:
 
 private:
     void addPictures() override;
-
-    float nextY_ = 0;  // where the picture stands in the layer, or would if the layer were active
+    // With its lower edge at this height of the window.
+    void placeInWindow(float y);
 };
 
 }  // namespace zok

@@ -1,5 +1,7 @@
 #include "game/map/RollingBG.h"
 
+#include <cmath>
+
 #include "engine/scene/Director.h"
 
 namespace zok {
@@ -30,7 +32,9 @@ void RollingBG::addPictures() {
 void RollingBG::setPosition(Vec2 position) {
     MapLayer::setPosition(position);
     if (!batch_ || !active_ || step_ <= 0) return;
-    batch_->setPositionY(float(std::abs(static_cast<int>(position.y)) / step_ * step_));
+    // The lowest tile begins at the window's lower edge, or less than a step below it.
+    const auto step = float(step_);
+    batch_->setPositionY(std::floor(-position.y / step) * step);
 }
 
 }  // namespace zok

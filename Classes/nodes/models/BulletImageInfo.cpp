@@ -29,12 +29,15 @@ enum Column {
     kBottomBounce,
 };
 
-// Of the files PREFIX_01.png and on, as far as they exist; null when none does.
+// Of the files PREFIX_01.png and on, up to the first that is missing; null without any. A damaged
+// sheet may ask for more than could ever be looked for.
 Animation* loadAnimation(const std::string& prefix, int frameCount, int frameDelay) {
     std::vector<SpriteFrame*> frames;
     for (int number = 1; number <= frameCount; ++number) {
         const std::string file = engine::formatText("%s_%02d.png", prefix.c_str(), number);
-        if (SpriteFrame* frame = SpriteFrame::createFromFile(file)) frames.push_back(frame);
+        SpriteFrame* frame = SpriteFrame::createFromFile(file);
+        if (!frame) break;
+        frames.push_back(frame);
     }
     return frames.empty() ? nullptr : Animation::create(frames, float(frameDelay) / 60);
 }

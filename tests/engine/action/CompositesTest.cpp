@@ -1,3 +1,5 @@
+#include <climits>
+
 #include "engine/action/Composites.h"
 #include "engine/action/Ease.h"
 #include "engine/action/Instants.h"
@@ -116,6 +118,13 @@ TEST_F(Composites, RoundsWithoutLength) {
         EXPECT_EQ(watch(3), c.seen);
         node->stopAllActions();
     }
+}
+
+TEST_F(Composites, ADamagedCountOfRoundsWithoutLengthDoesNotHoldUpTheFrame) {
+    node->runAction(Repeat::create(MoveBy::create(0, {1, 0}), INT_MAX));
+    frames();
+    EXPECT_EQ(node->getPositionX(), Repeat::kMostAtOnce);
+    EXPECT_EQ(node->getNumberOfRunningActions(), 0u);
 }
 
 TEST_F(Composites, CopiesShareNothing) {

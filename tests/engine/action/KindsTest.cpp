@@ -94,19 +94,27 @@ const std::vector<Kind> kKinds = {
      {60, 95},
      {110, 20},
      true},
-    {"spline to",
+    {"spline to, tight",
      [] {
-         return CardinalSplineTo::create(1, 0, {{10, 20}, {60, 70}, {110, 20}});
+         return CardinalSplineTo::create(1, 1, {{10, 20}, {50, 60}, {70, 60}, {110, 20}});
      },
      place,
-     {60, 70},
+     {60, 60},
      {110, 20}},
-    {"spline by",
+    {"spline by, half tight",
      [] {
-         return CatmullRomBy::create(1, {{0, 0}, {50, 50}, {100, 0}});
+         return CardinalSplineBy::create(1, 0.5f, {{0, 0}, {40, 40}, {60, 40}, {100, 0}});
      },
      place,
-     {60, 70},
+     {60, 62.5f},
+     {110, 20},
+     true},
+    {"spline by, loose",
+     [] {
+         return CatmullRomBy::create(1, {{0, 0}, {40, 40}, {60, 40}, {100, 0}});
+     },
+     place,
+     {60, 65},
      {110, 20},
      true},
     {"scale to", [] { return ScaleTo::create(1, 3); }, scale, {2, 2.5f, 1}, {3, 3, 1}},

@@ -122,6 +122,41 @@ TEST_F(MapTest, ADecorationComesBackOneOrTwoWindowsLaterUnlessItIsHidden) {
     EXPECT_GT(heightOf(kPassing), 0);
 }
 
+TEST_F(MapTest, ALayerMayMoveUp) {
+    const auto coversWindow = [&] {
+        return pixel(240, 1) == kGreen && pixel(240, 300) == kGreen && pixel(240, 853) == kGreen;
+    };
+    const auto moon = [&] { return heightOf(kPassing); };
+    map->setSpeed(5);
+    while (moon() > 300) frames(1);
+    // It turns round with the map, and comes again from below.
+    map->setSpeed(-5);
+    int returns = 0;
+    for (int frame = 0; frame < 150; ++frame) {
+        const float before = moon();
+        frames(1);
+        ASSERT_TRUE(coversWindow()) << frame;
+        if (moon() > before) continue;
+        ++returns;
+        EXPECT_TRUE(before > 800 && moon() <= -150) << before << " to " << moon();
+    }
+    EXPECT_GE(returns, 3);
+    map->setSpeed(0);
+    frames(10);
+    EXPECT_TRUE(coversWindow());
+
+    // Also when it is shown late.
+    scene->removeChild(map);
+    createMap(false);
+    map->setSpeed(-5);
+    frames(100);
+    map->showMapItem(kPassing);
+    frames(1);
+    ASSERT_LE(moon(), -200);
+    while (moon() < 300) frames(1);
+    EXPECT_EQ(sketch({400, moon(), 80, 200}, 2, 2), "gr wb");
+}
+
 TEST_F(MapTest, ALayerThatIsBuiltInvisibleIsThereOnlyWhileItIsShown) {
     scene->removeChild(map);
     createMap(false);

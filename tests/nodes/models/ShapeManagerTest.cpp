@@ -3,6 +3,7 @@
 #include "engine/draw/SpriteFrame.h"
 #include "nodes/models/ShapeManager.h"
 #include "tests/support/Battle.h"
+#include "tests/support/Workbook.h"
 
 using namespace zok;
 
@@ -77,6 +78,23 @@ TEST_F(ShapeManagerTest, TheEdgesOfTheScreenForPolygons) {
             EXPECT_EQ((screen.*isOutside)(&box, {{240, 854 + above + gap}, b2Rot(0)}), gap > 10);
         }
     }
+}
+
+TEST_F(ShapeManagerTest, AnAnimationEndsBeforeItsFirstMissingPicture) {
+    for (const char* file : {"bolt_01.png", "bolt_02.png", "bolt_04.png"}) {
+        engine::TextureCache::get().addImage(plainPicture(kRed, 4, 4), file);
+    }
+    std::vector<int> kinds(16, Workbook::kInteger);
+    kinds[0] = Workbook::kText;
+    Workbook book;
+    book.sheet(BulletImageInfo::kSheet, kinds)
+        .row({"bolt_01.png", 0, 0, 0, 4, 4, 0, 2000000000, 5})
+        .row({"none_01.png", 0, 0, 0, 4, 4, 0, 2000000000, 5});
+    book.load();
+    ShapeManager shapes;
+    shapes.initBulletImageInfo();
+    EXPECT_EQ(shapes.getBulletImageInfo(1)->animation->getFrames().size(), 2u);
+    EXPECT_FALSE(shapes.getBulletImageInfo(2)->animation);
 }
 
 TEST_F(BulletImageTest, TheRowsOfTheSheetCountFromOne) {

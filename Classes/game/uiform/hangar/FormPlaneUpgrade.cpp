@@ -4,6 +4,7 @@
 #include "data/RDAirIDData.h"
 #include "data/RDMessageBoxData.h"
 #include "engine/action/Moves.h"
+#include "engine/base/Format.h"
 #include "engine/base/MainThread.h"
 #include "engine/service/KeyValueStore.h"
 #include "engine/text/Label.h"
@@ -12,7 +13,6 @@
 #include "game/uiform/hangar/HangarItems.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
-#include "zokCore/component/Tools.h"
 #include "zokCore/component/ui/UILabelBase.h"
 
 namespace zok {
@@ -131,7 +131,7 @@ void FormPlaneUpgrade::refreshSection(PlaneStat::Kind kind) {
     show(section.maximum, state == PlaneStat::kMaximum);
     show(section.blocked, isBlocked);
     if (isBlocked) {
-        setText(section.blocked, cc::Tools::string_format(limitText_, stat.getOpeningLevel()));
+        setText(section.blocked, engine::insertNumber(limitText_, stat.getOpeningLevel()));
     }
     setOpacityOf(section.button, isBlocked ? 1 : 255);
     allowTaps(section.button, isOpen);

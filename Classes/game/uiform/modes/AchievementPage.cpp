@@ -1,10 +1,10 @@
 #include "game/uiform/modes/AchievementPage.h"
 
-#include "core/ReplaceAll.h"
 #include "engine/action/Composites.h"
 #include "engine/action/Ease.h"
 #include "engine/action/Instants.h"
 #include "engine/action/Moves.h"
+#include "engine/base/Format.h"
 #include "engine/draw/Sprite.h"
 #include "engine/service/KeyValueStore.h"
 #include "game/uiform/modes/FormTaskAndAchievementUI.h"
@@ -28,10 +28,8 @@ bool isListed(int type) {
 
 std::string describe(int type, int target) {
     using Texts = cc::MultiLanguageManager;
-    std::string text =
-        the<Texts>().getString(achievements().getAchievementDescribtion(type), Texts::kUI, true);
-    replaceAll(text, std::string("%d"), std::to_string(target));
-    return text;
+    const std::string description = achievements().getAchievementDescribtion(type);
+    return engine::insertNumber(the<Texts>().getString(description, Texts::kUI, true), target);
 }
 
 void showIcon(cc::UIBase* row, int level) {

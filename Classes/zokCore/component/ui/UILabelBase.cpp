@@ -1,6 +1,6 @@
 #include "zokCore/component/ui/UILabelBase.h"
 
-#include "core/ReplaceAll.h"
+#include "engine/base/Format.h"
 #include "engine/base/Lists.h"
 #include "engine/text/Label.h"
 #include "zokCore/component/MultiLanguageManager.h"
@@ -50,9 +50,7 @@ const std::string& UILabelBase::translate(const std::string& text) {
 }
 
 std::string UILabelBase::formatNumber(int number) const {
-    std::string text = format_;
-    zok::replaceAll(text, std::string("%d"), std::to_string(number));
-    return text;
+    return engine::insertNumber(format_, number);
 }
 
 void UILabelBase::setLooks(engine::Label* label, const UIControlValues& values) {
