@@ -6,7 +6,6 @@
 #include "engine/scene/Director.h"
 #include "engine/scene/Scheduler.h"
 #include "engine/service/Json.h"
-#include "engine/service/KeyValueStore.h"
 #include "fightServer/FBRole.h"
 #include "fightServer/OwnPvpState.h"
 #include "player/GameData.h"
@@ -20,7 +19,7 @@ constexpr const char* kDefeatTimer = "defeat";
 
 void PVPManager::load() {
     SavedRecord::load();
-    if (!beatenClient_().empty()) repeatDefeat();
+    if (!untoldDefeat_().empty()) repeatDefeat();
 }
 
 void PVPManager::resetPvpData() {
@@ -48,9 +47,7 @@ void PVPManager::publishOwnRecord(const std::function<void()>& onDone) {
 }
 
 void PVPManager::tellDefeat(const std::string& rivalsClient) {
-    const engine::KeyValueStore::Hold together;
-    beatenClient_ = rivalsClient;
-    beatenVisit_ = rivalsVisit;
+    untoldDefeat_ = defeatKey(rivalsClient, rivalsVisit);
     repeatDefeat();
 }
 
@@ -61,14 +58,13 @@ void PVPManager::repeatDefeat() {
 }
 
 void PVPManager::storeDefeat(const std::function<void()>& then) {
-    if (beatenClient_().empty()) return then();
+    if (untoldDefeat_().empty()) return then();
     const auto whenStored = [this, then] {
         engine::Director::get().getScheduler()->unschedule(this, kDefeatTimer);
-        beatenClient_ = "";
+        untoldDefeat_ = "";
         then();
     };
-    setCloudData(defeatKey(beatenClient_()).c_str(), std::to_string(beatenVisit_()).c_str(),
-                 whenStored, kRecordLifetime);
+    setCloudData(untoldDefeat_().c_str(), "lost", whenStored, kRecordLifetime);
 }
 
 void PVPManager::clearPvpDataAndLeaveRoom() {

@@ -58,8 +58,10 @@ public:
     // Tells the rival that he has lost. He may be away, and the player's next record will be of
     // another match; so the word stands there before that, and is sent until it does.
     void tellDefeat(const std::string& rivalsClient);
-    // Where a client reads it. There stands the number of the visit that has brought the defeat.
-    static std::string defeatKey(const std::string& client) { return client + "_lost"; }
+    // Where a client reads it: something stands there when he has lost the match of that visit.
+    static std::string defeatKey(const std::string& client, int64_t visit) {
+        return client + "_lost_" + std::to_string(visit);
+    }
     // Takes the record back, if live rooms are open at all: when the room closes, and whenever the
     // game goes out of sight. Who still waits then publishes it again at "BACK_IN_SIGHT".
     void clearPvpDataAndLeaveRoom();
@@ -95,9 +97,7 @@ private:
     void repeatDefeat();
     void storeDefeat(const std::function<void()>& then);
 
-    // Whom the player has beaten, until he can read it: his client, and his visit.
-    zok::Saved<std::string> beatenClient_{this, "livebeaten"};
-    zok::Saved<int64_t> beatenVisit_{this, "livebeatenvisit"};
+    zok::Saved<std::string> untoldDefeat_{this, "livedefeat"};  // its key
 };
 
 inline PVPManager& liveRoom() {

@@ -142,9 +142,9 @@ TEST_F(LiveRecordTest, ComesAfterTheWordOfTheLastRivalsDefeat) {
     liveRoom().resetPvpData();
     publish();
     set("network", "on");
-    EXPECT_EQ(read("rival_lost") + read(ChatSDK::getClientId()), "");
+    EXPECT_EQ(read("rival_lost_50") + read(ChatSDK::getClientId()), "");
     publish();
-    EXPECT_EQ(read("rival_lost"), "50");
+    EXPECT_EQ(read("rival_lost_50"), "lost");
     EXPECT_NE(read(ChatSDK::getClientId()), "");
 }
 
@@ -164,9 +164,9 @@ TEST_F(LiveRecordTest, AnAnswerAboutItIsNoneAboutTheWordOfADefeat) {
     liveRoom().publishOwnRecord([] {});
     pass(1);
     std::string word;
-    liveRoom().getCloudData("rival_lost", [&](auto, const char* value) { word = value; });
+    liveRoom().getCloudData("rival_lost_50", [&](auto, const char* value) { word = value; });
     pass(1);
-    EXPECT_EQ(word, "50");
+    EXPECT_EQ(word, "lost");
 }
 
 TEST_F(LiveRecordTest, IsPublishedWithoutTheAccountsIdAndTakenBack) {

@@ -25,9 +25,7 @@ namespace {
 
 constexpr int kFramesPerExchange = 60;
 constexpr int kDecidingLead = 6;  // waves; more than that ends the match
-// Without network nobody knows who has won. After seconds of it no match is won, and after a minute
-// it is lost.
-constexpr int kSlowestAnswer = 3;
+// Without network nobody knows who has won. After a minute of it the match is lost.
 constexpr int kLongestSilence = 60;
 // The rival's countdown begins later than that of a lost plane, and his last record takes its time.
 constexpr int kWaitForLastRecord = 5;
@@ -155,23 +153,27 @@ void LiveStandings::refreshPvpRank() {
 void LiveStandings::exchangeRecords() {
     if (silence_ && ++*silence_ > kLongestSilence) return decide(false);
     const std::string ownId = ChatSDK::getClientId();
-    const std::string defeat = PVPManager::defeatKey(ownId);
+    const std::string defeat = PVPManager::defeatKey(ownId, liveRoom().visit);
     const auto onRecord = life_.guard([=](const char* id, const char* record) {
         if (silence_) silence_ = 0;
-        if (id == defeat) {
-            if (record == std::to_string(liveRoom().visit)) decide(false);
-            return;
-        }
+        if (id == defeat) return decide(false);
         takeRecord(id, record, id == ownId);
         showAndJudge();
+        if (id == ownId && won_ && secondsLeft_ <= -kWaitForLastRecord) {
+            // The rival's was read just now.
+            pvpGameOver();
+            decide(true);
+        }
     });
     // Both sides judge by what the rooms have, so the own record is read there, too.
     liveRoom().publishOwnRecord(life_.guard([=] {
         // First, because the records of a match that is over may lead to another end.
         liveRoom().getCloudData(defeat.c_str(), onRecord);
         for (const std::string& id : liveRoom().userIds) {
-            liveRoom().getCloudData(id.c_str(), onRecord);
+            if (id != ownId) liveRoom().getCloudData(id.c_str(), onRecord);
         }
+        // Last, because the rival has none while he is away.
+        liveRoom().getCloudData(ownId.c_str(), onRecord);
     }));
 }
 
@@ -247,9 +249,8 @@ void LiveStandings::countDownPvpEndTime(float) {
 
     planeIsDead() ? pvpGameOver() : monitorPvpIsEnd();
     if (secondsLeft_ > 0 || passesUnseen()) return;
-    const bool mayBeOvertaken =
-        silence_ && (secondsLeft_ > -kWaitForLastRecord || *silence_ > kSlowestAnswer);
-    if (!(won_ && mayBeOvertaken)) decide(won_);
+    // A rival may have overtaken the lost plane just now, so the rooms are asked before it wins.
+    if (!(won_ && silence_)) decide(won_);
 }
 
 void LiveStandings::tellRivalOfDefeat() {

@@ -24,7 +24,7 @@ protected:
     void startMatch() {
         // The word of the last match's end is stored.
         if (const auto answer = ChatSDK::_onSetCloudDataResult)
-            answer(PVPManager::defeatKey("rival").c_str(), "", 0, ChatSDK::kSuccess);
+            answer(PVPManager::defeatKey("rival", 50).c_str(), "", 0, ChatSDK::kSuccess);
         startEmpty(Sortie::live());
         liveRoom().opponentMode = PVPManager::kLivePlayer;
         liveRoom().users.clear();
@@ -175,7 +175,9 @@ TEST_F(LiveStandingsTest, TheLastRecordOfARivalWhoOvertakesInTimeStillCounts) {
         losePlane();
         const auto flyOn = [](int seconds, const char* record) {
             for (; seconds > 0; --seconds) {
-                exchange()("rival", record);
+                const auto answer = exchange();
+                answer("rival", record);
+                answer("", liveRoom().createJson().c_str());
                 frames(60);
             }
         };
@@ -263,23 +265,23 @@ TEST_F(LiveStandingsTest, ABombThatEndsAfterTheDecisionLeavesTheBattlePaused) {
 
 TEST_F(LiveStandingsTest, ARecordOfAnotherMatchTellsThatTheRivalHasLeft) {
     constexpr struct {
-        const char *defeat, *record, *state;
+        bool hadWon;
+        const char *record, *state;
     } kCases[] = {
-        {"", R"({"curWave": 8, "visit": 50, "rivalsVisit": 70})", "on"},
-        {"", R"({"curWave": 8, "visit": 50, "rivalsVisit": 0})", "on"},  // he comes back
-        {"", R"({"curWave": 8, "visit": 50, "rivalsVisit": 60})", "won"},
-        {"", R"({"curWave": 8, "visit": 51, "rivalsVisit": 0})", "won"},
-        {"60", R"({"curWave": 8, "visit": 51, "rivalsVisit": 0})", "won"},
-        {"70", R"({"curWave": 8, "visit": 51, "rivalsVisit": 0})", "lost"},  // he had won before
+        {false, R"({"curWave": 8, "visit": 50, "rivalsVisit": 70})", "on"},
+        {false, R"({"curWave": 8, "visit": 50, "rivalsVisit": 0})", "on"},  // he comes back
+        {false, R"({"curWave": 8, "visit": 50, "rivalsVisit": 60})", "won"},
+        {false, R"({"curWave": 8, "visit": 51, "rivalsVisit": 0})", "won"},
+        {true, R"({"curWave": 8, "visit": 51, "rivalsVisit": 0})", "lost"},
     };
     for (const auto& match : kCases) {
         startMatch();
         put("", {7});
         put("rival", {8});
         const auto answer = exchange();
-        answer(PVPManager::defeatKey("").c_str(), match.defeat);
+        if (match.hadWon) answer(PVPManager::defeatKey("", 70).c_str(), "lost");
         answer("rival", match.record);
-        EXPECT_EQ(state(), match.state) << match.defeat << match.record;
+        EXPECT_EQ(state(), match.state) << match.record;
     }
 }
 

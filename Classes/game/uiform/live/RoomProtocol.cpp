@@ -136,7 +136,6 @@ void RoomProtocol::takeUserList(const char* reply) {
     for (const engine::Value& user : users.items()) {
         if (user.isString()) roomUsers_.push_back(user.asString());
     }
-    if (roomUsers_.size() == kMaxRoomUsers) liveRoom().userIds = roomUsers_;
     // The service takes out who is silent for long, and whoever waits says nothing.
     if (!isInRoom(clientId_)) joinRoom();
 }
@@ -148,15 +147,14 @@ bool RoomProtocol::isInRoom(const std::string& client) const {
 void RoomProtocol::getUsersData() {
     const auto take =
         life_.guard([this](const char* key, const char* value) { takeData(key, value); });
-    liveRoom().getCloudData(PVPManager::defeatKey(clientId_).c_str(), take);
+    liveRoom().getCloudData(PVPManager::defeatKey(clientId_, liveRoom().visit).c_str(), take);
     for (const std::string& user : roomUsers_) liveRoom().getCloudData(user.c_str(), take);
     liveRoom().getCloudData(roomId_.c_str(), take);
 }
 
 void RoomProtocol::takeData(const std::string& key, const char* value) {
-    if (key == PVPManager::defeatKey(clientId_)) {
+    if (key == PVPManager::defeatKey(clientId_, liveRoom().visit)) {
         // The rival has begun without the player, who was away, and has won. That match is over.
-        if (value != std::to_string(liveRoom().visit)) return;
         liveRoom().beginVisit();
         return returnToRoom();
     }
@@ -181,6 +179,7 @@ void RoomProtocol::meetRival() {
     player().liveReady = true;
     liveRoom().rivalsVisit = rival.visit;
     liveRoom().users = userInfos_;
+    liveRoom().userIds = roomUsers_;
     const bool hasTold = userInfos_.at(clientId_).isReadyFor(rival.visit);
     if (!hasTold) liveRoom().publishOwnRecord(nullptr);
     if (isAllReady()) whenBothReady(userInfos_);

@@ -178,10 +178,7 @@ TEST_F(LiveForms, AMatchThatIsOverBeforeThePlayerTakesOffIsNotHis) {
     enterOwnRoom();
     meet(R"(["","bo"])");
     liveRoom().visit = 70;
-    const std::string key = PVPManager::defeatKey("");
-    answer(ChatSDK::_onGetCloudDataResult, key.c_str(), "60");
-    EXPECT_EQ(liveRoom().visit, 70);
-    answer(ChatSDK::_onGetCloudDataResult, key.c_str(), "70");
+    answer(ChatSDK::_onGetCloudDataResult, PVPManager::defeatKey("", 70).c_str(), "lost");
     EXPECT_NE(liveRoom().visit, 70);
     hearState("", true);
     hearState("bo", true);
