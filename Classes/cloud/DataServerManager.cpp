@@ -136,7 +136,7 @@ void DataServerManager::registerUserCallback(std::function<void(bool)> done) {
 
 void DataServerManager::pullCloudData() {
     if (stage_ == Stage::LoggedOut) return;
-    // The client tells nobody of a reply that lacks an "error": what it was to tell just goes.
+    // When a reply lacks an "error", the client drops the callback unheard, and this with it.
     const std::shared_ptr<void> untold(nullptr, [this, session = session_](void*) {
         engine::postToMainThread([this, session] {
             if (session == session_ && stage_ == Stage::Reading) failToRead();
