@@ -7,7 +7,6 @@ cd "$(dirname "$0")"
 runs=${1:-100} taps=${2:-2000} first=${3:-1}
 kind=${BUILD:-sanitize}
 tools/build.sh play "$kind" scripted assets
-export ASAN_OPTIONS=detect_leaks=0:handle_segv=0 UBSAN_OPTIONS=print_stacktrace=1
 # Without the software renderer's drawing thread, which can spoil memory (see "test").
 export LP_NUM_THREADS=0
 

@@ -1,6 +1,6 @@
 #!/usr/bin/env bash
 # Installs what is missing for a purpose, where there is apt, configures and builds.
-# usage: tools/build.sh play|test|bench release|sanitize [TARGET...]
+# usage: tools/build.sh play|test|bench release|sanitize|debug [TARGET...]
 set -euo pipefail
 cd -P "$(dirname "$0")/.."
 purpose=$1
@@ -29,6 +29,7 @@ fi
 case $kind in
 release) options=(-DCMAKE_BUILD_TYPE=Release -DCMAKE_CXX_FLAGS_RELEASE="-O2 -g1") ;;
 sanitize) options=(-DCMAKE_BUILD_TYPE=Debug -DCMAKE_CXX_FLAGS_DEBUG="-O1 -g1" -DSANITIZE=ON) ;;
+debug) options=(-DCMAKE_BUILD_TYPE=Debug -DCMAKE_CXX_FLAGS_DEBUG="-O0 -g") ;;
 *) echo "unknown kind of build: $kind" >&2; exit 2 ;;
 esac
 

@@ -116,6 +116,7 @@ void DataServerManager::read(Purpose purpose) {
         if (!ok) return failToRead();
         KeyValueStore& store = KeyValueStore::get();
         store.setBool(registeredKey(), true);
+        // It is no longer absent: a new account is not the owner before its copy has been compared.
         store.setString(kOwnerKey, store.getString(kOwnerKey, ""));
         pullCloudData();
     });
@@ -135,7 +136,7 @@ void DataServerManager::registerUserCallback(std::function<void(bool)> done) {
 
 void DataServerManager::pullCloudData() {
     if (stage_ == Stage::LoggedOut) return;
-    // The client tells nobody of a reply that lacks an "error": what it was to tell just goes.
+    // When a reply lacks an "error", the client drops the callback unheard, and this with it.
     const std::shared_ptr<void> untold(nullptr, [this, session = session_](void*) {
         engine::postToMainThread([this, session] {
             if (session == session_ && stage_ == Stage::Reading) failToRead();
@@ -161,6 +162,7 @@ void DataServerManager::compareWith(const std::string& cloudText) {
     knownAt_ = engine::Clock::seconds();
     if (hasCopy && !isRecord(cloudText)) {
         // It may be a record all the same, which only the player himself replaces.
+        engine::log("The cloud save cannot be understood, and stays");
         stage_ = Stage::Failed;
         return pushWhatWaits();
     }
@@ -169,10 +171,10 @@ void DataServerManager::compareWith(const std::string& cloudText) {
     if (hasCopy) {
         const StorageDataKit copy = parseUserDefaultInfo(cloudText);
         if (mustAskAbout(copy, purpose)) return raiseQuestion(copy);
-        if (isOwner() || isOwnProgress(copy)) note(userId_, copy);
+        if (continues(copy)) note(userId_, copy);
     }
     stage_ = Stage::Compared;
-    if (purpose != Purpose::Look) waitingUploads_.push_back(nullptr);
+    if (purpose != Purpose::Look) waitingUploads_.push_back(nullptr);  // nobody asks how it went
     pushWhatWaits();
 }
 
@@ -180,20 +182,22 @@ bool DataServerManager::isOwner() const {
     return KeyValueStore::get().getString(kOwnerKey, userId_) == userId_;
 }
 
-bool DataServerManager::isOwnProgress(const StorageDataKit& copy) const {
-    return kSent.is(copy) || getLocalUserInfo().getFingerprint() == copy.getFingerprint();
+bool DataServerManager::continues(const StorageDataKit& copy) const {
+    if (kSent.is(copy) || getLocalUserInfo().getFingerprint() == copy.getFingerprint()) return true;
+    // Before the records were noted, only the battles told.
+    const bool areNoted = kKnown.exists() || kSent.exists();
+    return isOwner() && (kKnown.is(copy) || !areNoted);
 }
 
 bool DataServerManager::mustAskAbout(const StorageDataKit& copy, Purpose purpose) const {
-    const bool isKnown = kKnown.is(copy);
-    // Before the records were noted, only the battles told.
-    const bool areNoted = kKnown.exists() || kSent.exists();
-    const bool isOwn = isOwnProgress(copy) || (isOwner() && (isKnown || !areNoted));
-    if (!isOwn && isKnown) return purpose == Purpose::Login;  // it was declined
-    return !isOwn || copy.gameEndCount > player().gameEndCount();
+    if (continues(copy)) return copy.gameEndCount > player().gameEndCount();
+    const bool wasDeclined = kKnown.is(copy);
+    return !wasDeclined || purpose == Purpose::Login;
 }
 
 void DataServerManager::raiseQuestion(const StorageDataKit& copy) {
+    engine::log("The cloud save has gone on without this device: %d battles, here %d",
+                copy.gameEndCount, player().gameEndCount());
     stage_ = Stage::Ahead;
     cloudCopy_ = copy;
     // So the copy stays ahead until there is an answer, however many battles this device adds.

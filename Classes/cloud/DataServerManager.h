@@ -88,8 +88,15 @@ public:
     StorageDataKit getLocalUserInfo() const { return recordProgress(); }
 
 private:
-    enum class Stage { LoggedOut, Reading, Failed, Ahead, Compared };
-    // What the copy is read for. The first sends nothing.
+    // What is known of the copy.
+    enum class Stage {
+        LoggedOut,
+        Reading,
+        Failed,    // it did not come, or is no record
+        Ahead,     // it stays until the player has answered
+        Compared,  // it may be replaced
+    };
+    // What it is read for. After a look only those uploads follow that wait already.
     enum class Purpose { Look, Battle, Login };
 
     std::string registeredKey() const { return "id_" + userId_ + "_registered"; }
@@ -98,7 +105,8 @@ private:
     void failToRead();
     void compareWith(const std::string& cloudText);
     bool isOwner() const;
-    bool isOwnProgress(const StorageDataKit& copy) const;
+    // Whether the progress has come from that copy, or the copy from this progress.
+    bool continues(const StorageDataKit& copy) const;
     bool mustAskAbout(const StorageDataKit& copy, Purpose purpose) const;
     void raiseQuestion(const StorageDataKit& copy);
     // What waits, behind a new reading if the last is too old.

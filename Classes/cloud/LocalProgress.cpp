@@ -28,13 +28,16 @@ struct Counter {
     void (*set)(int count);
 };
 
+// A save that was once loaded where somebody had come farther may count his levels, too. Here and
+// in the cloud it counts its own, or it would seem to be another one when it comes back.
+int countOwnLevels(int level) {
+    return std::min(level, player().topLevel());
+}
+
 template <int difficulty>
 constexpr Counter kFirstLevelNotPassed = {
-    [] { return player().getPassMaxLevelMode(difficulty); },
-    [](int level) {
-        // A save that was once loaded where somebody had come farther may count his levels, too.
-        player().setPassMaxLevelMode(std::min(level, player().topLevel()) - 1, difficulty);
-    }};
+    [] { return countOwnLevels(player().getPassMaxLevelMode(difficulty)); },
+    [](int level) { player().setPassMaxLevelMode(countOwnLevels(level) - 1, difficulty); }};
 
 template <int difficulty>
 constexpr Counter kBossesBeaten = {
@@ -83,8 +86,9 @@ void adoptLevels(const Kit& record) {
     // What was won beyond these belongs to the progress that goes, and is won anew.
     player().forgetPassesFrom(record.topLevel);
     player().completeHeroLevelsBelow(record.heroTopLevel);
-    // Early players have no switch that leads from one map to the other.
-    player().setIsHeroMode(record.heroTopLevel > record.topLevel);
+    // Who cannot leave the hero map only gets there when the normal one has nothing for him.
+    player().setIsHeroMode(record.heroTopLevel > record.topLevel &&
+                           (canSwitchMaps() || record.topLevel == 1));
     // The counter of passed levels does not tell whether the last one is among them.
     if (record.topLevel > kLastLevel) player().setIsPassLevelMode(kLastLevel, 0);
     player().setNewStarPending(0);

@@ -1,6 +1,7 @@
 #include "data/RDAirIDData.h"
 
 #include "data/RDEndlessBoxData.h"
+#include "data/RDGoodsData.h"
 #include "engine/base/Lists.h"
 #include "player/GameData.h"
 #include "zokCore/component/Tools.h"
@@ -79,7 +80,8 @@ int RDAirIDData::getNextLimitLevelByPower(int plane, int level) const {
 AirAdvanceData RDAirIDData::getAdvanceData(int plane, int advanceLevel) const {
     const AirData& air = at(plane);
     const auto& boxes = the<RDEndlessBoxData>();
-    const RDEndlessBoxData::FragmentData& fragment = boxes.fragments.at(air.fragmentType);
+    const RDEndlessBoxData::FragmentData& fragment =
+        boxes.fragments.at(kFragmentGoods + air.fragmentType);
 
     AirAdvanceData data;
     data.fragmentAnimation = fragment.goodsIcon;

@@ -1,6 +1,7 @@
 #include "data/RDEndlessBoxData.h"
 
 #include "data/RDEmojiData.h"
+#include "data/RDGoodsData.h"
 #include "engine/base/Random.h"
 #include "player/GameData.h"
 #include "player/Goods.h"
@@ -10,19 +11,18 @@ namespace zok {
 namespace {
 
 constexpr NumberedGoods kGoods[] = {
-    {0, 2, {Goods::kFragment}},
-    {3, 3, {Goods::kJewels}},
-    {4, 4, {Goods::kProp, GameData::kPowerProp}},
-    {5, 5, {Goods::kProp, GameData::kShieldProp}},
-    {6, 6, {Goods::kProp, GameData::kLifeProp}},
-    {7, 7, {Goods::kProp, GameData::kSuperPowerProp}},
-    {8, 8, {Goods::kProp, GameData::kBombProp}},
-    {9, 9, {Goods::kCoins}},
-    {11, 11, {Goods::kNormalBox}},
-    {12, 12, {Goods::kEpicBox}},
-    {13, 24, {Goods::kFlight, 1}},
+    {kFragmentGoods, kFragmentGoods + 2, {Goods::kFragment}},
+    {kJewelGoods, kJewelGoods, {Goods::kJewels}},
+    {kFireGoods, kFireGoods, {Goods::kProp, GameData::kPowerProp}},
+    {kShieldGoods, kShieldGoods, {Goods::kProp, GameData::kShieldProp}},
+    {kLifeGoods, kLifeGoods, {Goods::kProp, GameData::kLifeProp}},
+    {kFullFireGoods, kFullFireGoods, {Goods::kProp, GameData::kSuperPowerProp}},
+    {kBombGoods, kBombGoods, {Goods::kProp, GameData::kBombProp}},
+    {kCoinGoods, kCoinGoods, {Goods::kCoins}},
+    {kNormalBoxGoods, kNormalBoxGoods, {Goods::kNormalBox}},
+    {kEpicBoxGoods, kEpicBoxGoods, {Goods::kEpicBox}},
+    {ticketGoods(1), ticketGoods(12), {Goods::kFlight, 1}},
 };
-constexpr int kEmoji = 25;
 
 }  // namespace
 
@@ -70,7 +70,7 @@ std::vector<EndlessBox::Reward> RDEndlessBoxData::getRewardData(
 
 void RDEndlessBoxData::setGoodsCount(int goods, int amount) {
     auto& emojis = the<RDEmojiData>();
-    if (goods == kEmoji) return emojis.setEmojiIsOpen(emojis.getUnlcokEmojiId());
+    if (goods == kEmojiGoods) return emojis.setEmojiIsOpen(emojis.getUnlcokEmojiId());
     grantNumber(kGoods, goods, amount);
 }
 

@@ -7,6 +7,27 @@
 
 namespace zok {
 
+// The goods that code knows by their numbers, which are their rows in the table.
+enum GoodsNumber : int {
+    kFragmentGoods = 0,  // for planes: the first of three kinds
+    kJewelGoods = 3,
+    kFireGoods = 4,
+    kShieldGoods = 5,
+    kLifeGoods = 6,
+    kFullFireGoods = 7,
+    kBombGoods = 8,
+    kCoinGoods = 9,
+    kNormalBoxGoods = 11,
+    kEpicBoxGoods = 12,
+    kEmojiGoods = 25,  // the next locked one. What has a higher number is only shown, never granted
+    kWingmanFragmentGoods = 26,
+    kDebrisGoods = 37,
+};
+// A ticket is for one battle with its plane, from 1 to 12.
+constexpr int ticketGoods(int plane) {
+    return 12 + plane;
+}
+
 // How lists of rewards show a thing. Copied into every list; without its number.
 struct GoodsRecord {
     GoodsRecord() = default;
@@ -22,7 +43,7 @@ struct GoodsRecord {
     std::string description;
 };
 
-// Everything that can be won or bought; 3 are jewels and 9 coins.
+// Everything that can be won or bought.
 class RDGoodsData : public RDTable<GoodsRecord, kGoodsSheet> {
 public:
     using GoodsData = GoodsRecord;

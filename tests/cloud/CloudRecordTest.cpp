@@ -176,11 +176,20 @@ TEST(CloudRecordTest, TheBattlePassOfAnotherMonthIsOver) {
     }
 }
 
-TEST(CloudRecordTest, TheMapIsTheOneWhereTheRecordHasComeFarther) {
+// Up to level 30 no switch leads from the hero map to levels that are open on the other one.
+TEST(CloudRecordTest, TheMapIsTheOneWhereTheRecordHasComeFartherAndThatCanBeLeft) {
+    const struct {
+        int top, hero;
+        bool isHeroMap;
+    } cases[] = {{40, 50, true}, {50, 40, false}, {12, 31, true}, {12, 30, false},
+                 {2, 9, false},  {1, 9, true},    {1, 1, false}};
     loadPlayerWithTables();
-    for (const int heroLevel : {8, 1}) {
-        adopt(R"({"UD_TopLevelID":6,"UD_HeroTopLevelID":)" + std::to_string(heroLevel) + "}");
-        EXPECT_EQ(player().isHeroMode(), heroLevel == 8);
+    for (const auto& each : cases) {
+        StorageDataKit record;
+        record.topLevel = each.top;
+        record.heroTopLevel = each.hero;
+        adoptProgress(record);
+        EXPECT_EQ(player().isHeroMode(), each.isHeroMap) << each.top << " " << each.hero;
     }
 }
 
@@ -212,6 +221,18 @@ TEST(CloudRecordTest, LevelsAreWonAsFarAsTheRecordHasCome) {
             EXPECT_EQ(player().getHeroModeComplete(level), level < 9) << level;
         }
     });
+}
+
+// Or the phone that has sent it would take it for another one's, and ask which to keep.
+TEST(CloudRecordTest, IsSentAsItComesBackFromWhoTakesItOver) {
+    loadPlayerWithTables();
+    player().setTopLevel(6);
+    // Somebody else's levels, which this save once took over.
+    player().setPassMaxLevelMode(21, 0);
+    player().setPassMaxLevelMode(9, 2);
+    const StorageDataKit sent = recordProgress();
+    adoptProgress(sent);
+    EXPECT_EQ(recordProgress().getFingerprint(), sent.getFingerprint());
 }
 
 TEST(CloudRecordTest, HoldsWhatTheLastBattleHasBrought) {

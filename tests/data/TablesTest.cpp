@@ -142,17 +142,17 @@ TEST(TablesTest, ABoxGivesOneRewardOfEachGroup) {
     }
     const auto rewards = data.getRewardData(data.boxes.at(0).rewardGroups);
     ASSERT_EQ(rewards.size(), 2u);  // the group between has nothing to give
-    EXPECT_EQ(rewards[0].goods, 9);
-    EXPECT_EQ(rewards[1].goods, 4);
+    EXPECT_EQ(rewards[0].goods, kCoinGoods);
+    EXPECT_EQ(rewards[1].goods, kFireGoods);
 
-    data.setGoodsCount(13, 2);
-    data.setGoodsCount(24, 1);
-    data.setGoodsCount(3, 4);
-    data.setGoodsCount(9, 100);
-    data.setGoodsCount(5, 3);
-    data.setGoodsCount(2, 20);
+    data.setGoodsCount(ticketGoods(1), 2);
+    data.setGoodsCount(ticketGoods(12), 1);
+    data.setGoodsCount(kJewelGoods, 4);
+    data.setGoodsCount(kCoinGoods, 100);
+    data.setGoodsCount(kShieldGoods, 3);
+    data.setGoodsCount(kFragmentGoods + 2, 20);
     data.setGoodsCount(10, 5);
-    data.setGoodsCount(25, 1);  // there are no emojis to open
+    data.setGoodsCount(kEmojiGoods, 1);  // there are no emojis to open
     EXPECT_EQ(player().planeShipCount(1), 2);
     EXPECT_EQ(player().planeShipCount(12), 1);
     EXPECT_EQ(player().getPropCount(4), 3);
@@ -293,7 +293,7 @@ TEST(TablesTest, TheGamesWorkbookAnswersEveryTable) {
     ASSERT_TRUE(orbits);
     EXPECT_GT(orbits->getScendRange(0), 0);
 
-    EXPECT_EQ(goods.getGoodsDataById(9).iconAniId.size(), 2u);
+    EXPECT_EQ(goods.getGoodsDataById(kCoinGoods).iconAniId.size(), 2u);
     for (int box = 0; box < boxes.boxes.count(); ++box) {
         const auto& groups = boxes.boxes.at(box).rewardGroups;
         EXPECT_EQ(boxes.getRewardData(groups).size(), groups.size());
@@ -302,7 +302,7 @@ TEST(TablesTest, TheGamesWorkbookAnswersEveryTable) {
     RDBattlePassData pass;
     pass.init();
     ASSERT_EQ(pass.count(), 20);
-    EXPECT_EQ(pass.at(2).reward2Goods, 25);
+    EXPECT_EQ(pass.at(2).reward2Goods, kEmojiGoods);
     RDStarRewardData stars;
     stars.init();
     EXPECT_EQ(stars.count(), 46);

@@ -86,9 +86,9 @@ constexpr struct {
 "boss": {"enemies": [{"enemy": "queen", "x": 240}]}}})"},
     {"scenes/ending.json", R"({"waves": {"victory": {"script": "win"}}})"},
     {"scenes/enemies.csv",
-     "enemy,explosion,drop,chance,jewels,scale,shoots,dive,dives,ai,bars\n"
-     "dart,small,fire,20,0,100,100,swoop,once,,\n"
-     "queen,large,,0,5,,,,,guns,7\n"},
+     "enemy,explosion,drop,chance,jewels,scale,shoots,dive,dives,ai\n"
+     "dart,small,fire,20,0,100,100,swoop,once,\n"
+     "queen,large,,0,5,,,,,guns\n"},
     {"weapons/enemies.txt",
      "enemy dart: looks things/coin, 20 hit points\n  at 1: y to -300 in 400 frames\n"
      "enemy queen: looks things/jewel, 900 hit points\n"},

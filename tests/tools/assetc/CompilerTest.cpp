@@ -119,9 +119,9 @@ TEST_F(CompilerTest, AWaveStopsAtACameraThatComesWithItsLastEnemy) {
     EXPECT_EQ(objects[0][25], 40);
     EXPECT_EQ(objects[0][29], 1);
 
-    // The boss, whose camera starts no scripts again.
+    // The boss, whose health bar empties once and whose camera starts no scripts again.
     EXPECT_EQ(objects[5][27], 0);
-    EXPECT_EQ(objects[5][28], 7);
+    EXPECT_EQ(objects[5][28], 1);
     EXPECT_EQ(objects[5][13], 0);
     EXPECT_EQ(objects[6][18], 0);
 }
@@ -375,8 +375,8 @@ TEST_F(CompilerTest, TheLevelsOfARegionAreScenesInItsColours) {
                   "picture,layers,colours,width\nactor/kite/body,hull,warm,8\n");
     sources.write("clips/kite.json", R"({"actions": {"fly": [{"parts": ["body"]}]}})");
     sources.write("scenes/enemies.csv",
-                  "enemy,explosion,scale,ai,bars\ndart,small,,,\nkite,small,,,\n"
-                  "queen,large,,guns,7\n");
+                  "enemy,explosion,scale,ai\ndart,small,,\nkite,small,,\n"
+                  "queen,large,,guns\n");
     sources.write("weapons/enemies.txt",
                   "enemy dart: looks things/coin, 20 hit points\n"
                   "enemy kite: looks kite/fly, 30 hit points\n"

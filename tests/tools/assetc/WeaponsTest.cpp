@@ -111,7 +111,7 @@ script swerve
 
 TEST_F(WeaponsTest, AnEnemyShootsOnWhateverWayItsWaveSendsIt) {
     sources.write("scenes/enemies.csv",
-                  "enemy,explosion,scale,ai,bars\nable,small,,,\nqueen,large,,guns,7\n");
+                  "enemy,explosion,scale,ai\nable,small,,\nqueen,large,,guns\n");
     sources.write("scenes/belt.json", R"({"waves": {
 "pair": {"enemies": [{"enemy": "able", "way": "down", "x": 240}]},
 "boss": {"enemies": [{"enemy": "queen", "x": 240}]}}})");

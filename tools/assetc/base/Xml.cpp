@@ -41,6 +41,11 @@ const std::string& XmlElement::operator[](const std::string& attribute) const {
     return found == attributes.end() ? kNone : found->second;
 }
 
+const Place& XmlElement::placeOf(const std::string& attribute) const {
+    const auto found = origins.find(attribute);
+    return found == origins.end() ? place : found->second;
+}
+
 XmlElement readXml(const std::string& path, Problems& problems) {
     const std::string text = readText(path);
     const Reader reader(path, text);

@@ -13,11 +13,14 @@ struct XmlElement {
     // Empty without that attribute.
     const std::string& operator[](const std::string& attribute) const;
     bool has(const std::string& attribute) const { return attributes.count(attribute) > 0; }
+    // Where its text was written: with the element, unless it was taken over from elsewhere.
+    const Place& placeOf(const std::string& attribute) const;
 
     std::string name;
     std::map<std::string, std::string> attributes;
     std::vector<XmlElement> inner;
     Place place;
+    std::map<std::string, Place> origins{};  // of what was taken over, by attribute
 };
 
 // The file's root element. A text may break its lines with "\n".

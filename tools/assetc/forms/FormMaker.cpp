@@ -70,7 +70,7 @@ void FormMaker::add(const XmlElement& source, const Father& father, int order) {
         return problem(source, "there is no control \"" + source.name + "\"");
     }
     const std::string& name = source["name"];
-    workshop_.names.add("control of \"" + form_.name + "\"", name, 0, source.place);
+    workshop_.names.add("control of \"" + form_.name + "\"", name, 0, source.placeOf("name"));
 
     const Rect box = boxOf(source, father.box);
     UIElement element(name, source.name, box, father.name);
@@ -109,8 +109,8 @@ std::vector<int> FormMaker::lengths(const XmlElement& source, const char* attrib
         sound = readLength(texts[i], i % 2 == 0 ? whole.width : whole.height, result[i]);
     }
     if (!sound) {
-        problem(source, "\"" + std::string(attribute) + "\" needs " + std::to_string(count) +
-                            " numbers with a blank between them");
+        problem(source, attribute,
+                "needs " + std::to_string(count) + " numbers with a blank between them");
     }
     return result;
 }
@@ -161,7 +161,7 @@ void FormMaker::setLayout(const XmlElement& source, UIElement& element) {
         if (!source.has(attribute)) return;
         const std::string value = numberFor(source.name, attribute, source[attribute]);
         if (!readNumber(value, element.layout[static_cast<size_t>(type)])) {
-            problem(source, "\"" + std::string(attribute) + "\" cannot be \"" + value + "\"");
+            problem(source, attribute, "cannot be \"" + value + "\"");
         }
     };
     number("hidden", UIEditorData::kHidden);
@@ -188,7 +188,7 @@ void FormMaker::setAnimation(const XmlElement& source, const char* attribute, in
                              UIElement& element) {
     if (source[attribute].empty()) return;
     const std::string& picture = source[attribute];
-    const PictureNumbers numbers = findPicture(workshop_.names, picture, source.place);
+    const PictureNumbers numbers = findPicture(workshop_.names, picture, source.placeOf(attribute));
     element.layout[static_cast<size_t>(first)] = listAnimation(animations_, picture);
     element.layout[static_cast<size_t>(first) + 1] = numbers.action;
 }
@@ -197,13 +197,13 @@ void FormMaker::setAnimation(const XmlElement& source, const char* attribute, in
 
 void FormMaker::setField(const XmlElement& source, const std::string& field, UIElement& element) {
     if (field == "opens") {
-        const int action = actions_.findOpening(source[field], source.place);
+        const int action = actions_.findOpening(source[field], source.placeOf(field));
         element.set("clickAction", std::to_string(action));
     } else if (!controlTakes(source.name, field)) {
         problem(source, "\"" + source.name + "\" has no \"" + field + "\"");
     } else if (element.has(field) &&
                !element.set(field, values_.translate(source, field, element))) {
-        problem(source, "\"" + field + "\" cannot be \"" + source[field] + "\"");
+        problem(source, field, "cannot be \"" + source[field] + "\"");
     }
 }
 
@@ -243,6 +243,11 @@ void FormMaker::checkClosing(const XmlElement& source) {
 
 void FormMaker::problem(const XmlElement& at, const std::string& sentence) {
     workshop_.problems.add(at.place, sentence);
+}
+
+void FormMaker::problem(const XmlElement& at, const std::string& attribute,
+                        const std::string& sentence) {
+    workshop_.problems.add(at.placeOf(attribute), "\"" + attribute + "\" " + sentence);
 }
 
 }  // namespace assetc

@@ -48,6 +48,7 @@ private:
     void checkTouches(const XmlElement& source);
     void checkClosing(const XmlElement& source);
     void problem(const XmlElement& at, const std::string& sentence);
+    void problem(const XmlElement& at, const std::string& attribute, const std::string& sentence);
 
     Workshop& workshop_;
     Actions& actions_;

@@ -45,7 +45,7 @@ std::string each(const std::string& list, const Translate& translate) {
 std::string FormValues::translate(const XmlElement& source, const std::string& field,
                                   const UIElement& element) {
     const std::string& text = source[field];
-    const Place& place = source.place;
+    const Place& place = source.placeOf(field);
     const auto action = [&](const std::string& name) {
         return std::to_string(actions_.find(name, place));
     };

@@ -60,22 +60,25 @@ std::vector<XmlElement> Kit::build(const std::vector<XmlElement>& sources) const
     return elements;
 }
 
-void Kit::build(const XmlElement& source, const Attributes& known,
+void Kit::build(const XmlElement& source, const XmlElement& user,
                 std::vector<XmlElement>& into) const {
-    if (source.has("when") && fill(source["when"], known, source.place).empty()) return;
-    if (source.has("unless") && !fill(source["unless"], known, source.place).empty()) return;
+    const auto isEmpty = [&](const char* attribute) {
+        return fill({source[attribute], source.place}, user).text.empty();
+    };
+    if (source.has("when") && isEmpty("when")) return;
+    if (source.has("unless") && !isEmpty("unless")) return;
     if (source.name == "repeat") {
-        repeat(source, known, into);
+        repeat(source, user, into);
     } else {
-        into.push_back(buildOne(source, known));
+        into.push_back(buildOne(source, user));
     }
 }
 
 // Its elements once more for each number, each round a step further, in rows.
-void Kit::repeat(const XmlElement& source, const Attributes& known,
+void Kit::repeat(const XmlElement& source, const XmlElement& user,
                  std::vector<XmlElement>& into) const {
     const auto number = [&](const char* attribute, int otherwise) {
-        const std::string text = fill(source[attribute], known, source.place);
+        const std::string text = fill({source[attribute], source.place}, user).text;
         int value = otherwise;
         if (!text.empty() && !readNumber(text, value)) {
             problems_.add(source.place, "\"" + std::string(attribute) + "\" is no number");
@@ -84,9 +87,10 @@ void Kit::repeat(const XmlElement& source, const Attributes& known,
     };
     const int first = number("from", 1), last = number("to", first);
     const int columns = std::max(1, number("columns", 1));
-    Attributes inside = known;
+    XmlElement inside = user;
     for (int n = first; n <= last; ++n) {
-        inside["n"] = std::to_string(n);
+        inside.attributes["n"] = std::to_string(n);
+        inside.origins["n"] = {};
         const size_t built = into.size();
         for (const XmlElement& each : source.inner) build(each, inside, into);
         for (size_t i = built; i < into.size(); ++i) {
@@ -96,28 +100,28 @@ void Kit::repeat(const XmlElement& source, const Attributes& known,
     }
 }
 
-XmlElement Kit::buildOne(const XmlElement& source, const Attributes& known) const {
-    XmlElement element = source;
-    element.inner.clear();
-    element.attributes.erase("when");
-    element.attributes.erase("unless");
-    for (auto& attribute : element.attributes) {
-        attribute.second = fill(attribute.second, known, source.place);
+XmlElement Kit::buildOne(const XmlElement& source, const XmlElement& user) const {
+    XmlElement element{source.name, {}, {}, source.place};
+    for (const auto& [name, text] : source.attributes) {
+        if (name == "when" || name == "unless") continue;
+        give(element, name, fill({text, source.place}, user));
     }
-    for (const XmlElement& each : source.inner) build(each, known, element.inner);
+    for (const XmlElement& each : source.inner) build(each, user, element.inner);
 
     for (auto found = controls_.find(element.name); found != controls_.end();
          found = controls_.find(element.name)) {
         const XmlElement& control = found->second;
-        Attributes given = element.attributes;
-        for (const auto& [name, value] : control.attributes) given.emplace(name, value);
-        for (const auto& [name, value] : control.attributes) {
-            element.attributes.emplace(name, fill(value, given, control.place));
+        XmlElement given{"", element.attributes, {}, {}, element.origins};
+        for (const auto& [name, text] : control.attributes) {
+            give(given, name, {text, control.place});
+        }
+        for (const auto& [name, text] : control.attributes) {
+            give(element, name, fill({text, control.place}, given));
         }
 
         // What the kit adds lies below what the form adds.
         std::vector<XmlElement> inner;
-        for (const XmlElement& each : control.inner) build(each, element.attributes, inner);
+        for (const XmlElement& each : control.inner) build(each, element, inner);
         element.inner.insert(element.inner.begin(), inner.begin(), inner.end());
 
         element.name = control["is"];
@@ -135,31 +139,38 @@ bool Kit::takes(const std::string& control, const std::string& attribute) const 
            (found->second.has(attribute) || takes(found->second["is"], attribute));
 }
 
+void Kit::give(XmlElement& element, const std::string& attribute, const Words& words) {
+    element.attributes.emplace(attribute, words.text);
+    element.origins.emplace(attribute, words.place);
+}
+
 // "tb{n}" -> "tb3"; "{n+2}" counts further, "{n-2}" back.
-std::string Kit::fill(const std::string& text, const Attributes& known, const Place& place) const {
-    std::string result = text;
+Kit::Words Kit::fill(Words words, const XmlElement& user) const {
+    const Place place = words.place;
+    std::string& result = words.text;
     for (size_t begin = result.find('{'); begin != std::string::npos;
          begin = result.find('{', begin)) {
         const size_t end = result.find('}', begin);
         if (end == std::string::npos) break;
         std::string name = result.substr(begin + 1, end - begin - 1);
-        const size_t sign = known.count(name) ? std::string::npos : name.find_last_of("+-");
+        const size_t sign = user.has(name) ? std::string::npos : name.find_last_of("+-");
         int more = 0, number = 0;
         if (sign != std::string::npos && readNumber(name.substr(sign + 1), more)) {
             if (name[sign] == '-') more = -more;
             name.resize(sign);
         }
-        const auto found = known.find(name);
-        std::string value = found == known.end() ? "" : found->second;
-        if (found == known.end()) {
+        std::string value = user[name];
+        if (!user.has(name)) {
             problems_.add(place, "nothing is known of \"{" + name + "}\"");
         } else if (more != 0 && readNumber(value, number)) {
             value = std::to_string(number + more);
         }
+        // The number of a repetition was written nowhere.
+        if (!user.placeOf(name).file.empty()) words.place = user.placeOf(name);
         result.replace(begin, end - begin + 1, value);
         begin += value.size();
     }
-    return result;
+    return words;
 }
 
 }  // namespace assetc

@@ -101,7 +101,6 @@ std::map<std::string, SceneObject> readEnemies(Workshop& workshop) {
         if (!row["ai"].empty()) {
             enemy[kMonster] = 0;
             enemy[kAi] = workshop.names.find("AI", row["ai"], row.place());
-            enemy[kBars] = row.number("bars", 1, problems);
         }
         enemies[row["enemy"]] = enemy;
     }

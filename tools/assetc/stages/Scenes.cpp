@@ -219,7 +219,7 @@ std::optional<SceneObject> SceneMaker::readEnemy(const rapidjson::Value& group) 
     const std::string kind = text(group, "enemy");
     const auto known = enemies_.find(kind);
     if (known == enemies_.end()) {
-        workshop_.names.find("enemy", kind, place);
+        workshop_.problems.add(place, "\"" + kind + "\" has no row in \"scenes/enemies.csv\"");
         return {};
     }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstring>
 
+#include "data/RDGoodsData.h"
 #include "data/RDStarRewardData.h"
 
 namespace assetc {
@@ -48,11 +49,9 @@ void checkColumn(const Sheet& sheet, size_t index, Problems& problems) {
     }
 }
 
-// Boxes and the battle pass hand out the goods up to this one; the others are only shown.
-constexpr int kNextEmoji = 25;
-
+// Boxes and the battle pass hand out the goods up to the emoji; the others are only shown.
 void checkGranted(const Row& row, Problems& problems) {
-    const auto isOnlyShown = [](const Workbook::Link& link) { return link.row > kNextEmoji; };
+    const auto isOnlyShown = [](const Workbook::Link& link) { return link.row > zok::kEmojiGoods; };
     if (std::any_of(row.links.begin(), row.links.end(), isOnlyShown)) {
         problems.add(row.place, "has goods that the game only shows and never grants");
     }
@@ -166,7 +165,7 @@ void checkBattlePass(const Sheet& sheet, Problems& problems) {
         const Row& row = sheet.rows[i];
         if (row.links.size() != 2 || row.links[0].value2 != 1 || row.links[1].value2 != 2) {
             problems.add(row.place, "\"goods\" must be two, with a \"|\" between them");
-        } else if (i == 2 && row.links[1].row != kNextEmoji) {
+        } else if (i == 2 && row.links[1].row != zok::kEmojiGoods) {
             problems.add(row.place, "the second reward of this row is the next emoji");
         }
         checkGranted(row, problems);

@@ -4,6 +4,7 @@
 
 #include "data/RDAirIDData.h"
 #include "data/RDEndlessBoxData.h"
+#include "data/RDGoodsData.h"
 #include "data/SheetRow.h"
 #include "engine/base/MainThread.h"
 #include "engine/draw/Sprite.h"
@@ -18,7 +19,6 @@ namespace zok {
 namespace {
 
 constexpr int kLeftSlotLevel = 13, kRightSlotLevel = 17;
-constexpr int kWingmanFragmentGoods = 26, kDebrisGoods = 37;
 
 Material materialOfGoods(int goods, int count) {
     const GoodsFragment& row = the<RDEndlessBoxData>().fragments.at(goods);

@@ -14,7 +14,6 @@ namespace zok {
 
 namespace {
 
-constexpr int kHeroMapAbove = 30;
 constexpr int kLandscapeDepth = 10;
 
 }  // namespace
@@ -74,7 +73,7 @@ void FormNormalUI::update(float) {
 
 void FormNormalUI::normalAndHeroMode() {
     if (auto* mapSwitch = findChildByName<cc::UICheckBox*>("or23")) {
-        mapSwitch->setVisible(player().highestLevel() > kHeroMapAbove);
+        mapSwitch->setVisible(canSwitchMaps());
         mapSwitch->setCheckedWithoutChangeCallFunc(!player().heroModeActive);
     }
     showMapName();

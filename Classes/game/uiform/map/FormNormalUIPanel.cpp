@@ -33,8 +33,8 @@ namespace {
 
 constexpr int kMergeGameLevel = 10;
 constexpr int kSpinPrice = 2500;
-constexpr int kUfoVisits = 5;  // a day
-constexpr int kJewelGoods = 1;
+constexpr int kUfoVisits = 5;   // a day
+constexpr int kJewelsItem = 1;  // for "getitem"
 constexpr int kPlaneGiftSeconds = 48 * 3600;
 constexpr float kRewardIconSize = 100;   // about that of the pictures in the table
 constexpr int kPlaneGiftIconDepth = 15;  // between the ground of the button and its timer
@@ -167,7 +167,7 @@ void FormNormalUI::grantUfoJewels() {
         money().plusTempJewelNum(jewels);
     }
     forms().removePopUpFormByName("feidie2");
-    player().disposeBuySccucessItemData(kJewelGoods, jewels);
+    player().disposeBuySccucessItemData(kJewelsItem, jewels);
     popUp("getitem");
     initUFO();
     ZokSDK::trackEvent("ufo_ads", "");

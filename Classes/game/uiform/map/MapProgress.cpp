@@ -16,6 +16,11 @@ int getShownLevel() {
     return std::min(player().highestLevel(), kLastLevel);
 }
 
+bool canSwitchMaps() {
+    constexpr int kSwitchAbove = 30;
+    return player().highestLevel() > kSwitchAbove;
+}
+
 void recountStars() {
     money().plusStars(kStarsPerLevel * (player().topLevel() - 1) - money().stars());
     money().save(SAVE_STAR);

@@ -10,6 +10,8 @@ namespace zok {
 int progressLevel();
 // The highest of both maps, as a number for the player: who has won the last level stays there.
 int getShownLevel();
+// Whether a switch leads from one map to the other. Early players have none.
+bool canSwitchMaps();
 // Gives the player the stars of the levels that are passed, whatever was saved.
 void recountStars();
 // Such a level ends with a boss and has a badge of its own.

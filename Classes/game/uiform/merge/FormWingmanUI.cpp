@@ -5,7 +5,6 @@
 #include "engine/action/Composites.h"
 #include "engine/action/Instants.h"
 #include "engine/action/Transforms.h"
-#include "engine/base/Clock.h"
 #include "engine/draw/Sprite.h"
 #include "engine/service/KeyValueStore.h"
 #include "game/uiform/common/Tutorials.h"
@@ -101,8 +100,8 @@ void FormWingmanUI::initUI() {
 void FormWingmanUI::leave() {
     SoundManager::playMusic(SoundManager::kTitleMusic);
     const KeyValueStore::Hold together;
+    track_.settle();
     wingmen().save(SAVE_PARKING_ALL);
-    wingmen().setOnlineTime(engine::Clock::seconds());
 }
 
 void FormWingmanUI::leaveByBackKey() {

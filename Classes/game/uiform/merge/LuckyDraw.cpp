@@ -104,7 +104,7 @@ void rollAll(Draws draws) {
     Tools::initRandomSeed();
     waitingPrizes().clear();
     for (int left = ten ? 10 : 1; left > 0; --left) waitingPrizes().push_back(roll(weights));
-    merge::storeCoins();
+    wingmen().save(SAVE_WINGMAN_COIN);
 }
 
 }  // namespace

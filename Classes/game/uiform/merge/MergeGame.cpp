@@ -55,13 +55,7 @@ std::string coinText(const bign& coins) {
 
 void grantCoins(const bign& coins) {
     wingmen().addWingmanCoin(coins);
-    storeCoins();
-}
-
-void storeCoins() {
-    const KeyValueStore::Hold together;
     wingmen().save(SAVE_WINGMAN_COIN);
-    wingmen().setOnlineTime(engine::Clock::seconds());
 }
 
 bool canAfford(const bign& price) {
@@ -74,7 +68,7 @@ void buy(int level) {
     WingmanManager& record = wingmen();
     record.subWingmanCoin(record.bugGoldPriceAdd(level));
     ++record.smallAirBuyCount.unsaved()[level - 1];
-    storeCoins();
+    record.save(SAVE_WINGMAN_COIN);
     record.save(SAVE_SMALL_AIR_BUY_COUNT);
     shopQuickBuy(level);
 }
@@ -211,6 +205,9 @@ bool isCanTakeOff() {
 std::optional<int> launchBest() {
     const auto [level, slot] = *findSameAir(curParkingBestAirID());
     if (level < 1 || isTrackFull()) return std::nullopt;
+    const KeyValueStore::Hold together;
+    // Nobody has flown for the time before.
+    if (runningAirPlaneCount() == 0) wingmen().setOnlineTime(engine::Clock::seconds());
     wingmen().parkingIsRun.unsaved()[slot] = true;
     wingmen().save(SAVE_PARKING_RUN);
     return slot;
@@ -244,13 +241,19 @@ bign lapIncome(int level, double seconds) {
     return wingmen().getCoinNum(level) * bign(std::to_string(whole));
 }
 
+void payFlights(const bign& coins) {
+    const KeyValueStore::Hold together;
+    grantCoins(coins);
+    wingmen().setOnlineTime(engine::Clock::seconds());
+}
+
 int payTimeAway() {
     const bign income = incomePerSecond();
     const int seconds = income < kLeastIncomeAway
                             ? 0
                             : std::min(wingmen().onlineTime.passed(), kLongestAwaySeconds);
     wingmen().offlineCoin = income * seconds;
-    grantCoins(wingmen().offlineCoin);
+    payFlights(wingmen().offlineCoin);
     return seconds;
 }
 

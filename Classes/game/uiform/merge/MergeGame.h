@@ -22,10 +22,8 @@ constexpr int kGift = 0;
 
 // "1,234K"
 std::string coinText(const bign& coins);
-// What is earned is in the store at once: time away pays only for planes that still fly.
+// What is earned is in the store at once.
 void grantCoins(const bign& coins);
-// Stores the balance. Time away counts from here on: until now the planes have flown for it.
-void storeCoins();
 bool canAfford(const bign& price);
 // Takes the price of one plane, which then rises, and parks the plane.
 void buy(int level);
@@ -94,6 +92,8 @@ std::vector<int> relaunch();
 bign incomePerSecond();
 // Whole seconds count, and none when the clock was set back.
 bign lapIncome(int level, double seconds);
+// For what has been flown until now. Time away counts from the last such payment on.
+void payFlights(const bign& coins);
 // Pays for the time away, and gives the seconds that counted: at most an hour, and none for too
 // small an income. `offlineCoin` keeps the amount.
 int payTimeAway();

@@ -94,12 +94,13 @@ FiniteTimeAction* MergeTrack::createLap(int level, int slot) {
 }
 
 void MergeTrack::showRewardEffect(int level, int slot) {
+    if (form_->isClosing()) return;  // this is time away already
     SoundManager::playSound(SoundManager::kPayment);
     if (!form_->isShown("or6")) merge::playBurst(form_, "or6");
 
     const double now = Tools::getCurrentTime();
     const bign coins = merge::lapIncome(level, now - std::exchange(paidAt_[slot], now));
-    merge::grantCoins(coins);
+    merge::payFlights(coins);
     track()->addChild(createRisingText("+" + merge::coinText(coins)), kIncomeZ);
 }
 
@@ -116,6 +117,15 @@ void MergeTrack::setSpeedUp() {
         const Node* plane = planeOf(slot);
         auto* laps = plane ? dynamic_cast<Speed*>(plane->getActionByTag(kLapTag)) : nullptr;
         if (laps) laps->setSpeed(MergeSpeedUp::factor());
+    }
+}
+
+void MergeTrack::settle() {
+    const auto lastPayment = static_cast<double>(wingmen().onlineTime());
+    for (int slot = 0; slot < merge::kSlots; ++slot) {
+        if (!isOut(slot) || paidAt_[slot] >= lastPayment) continue;
+        const double seconds = lastPayment - std::exchange(paidAt_[slot], lastPayment);
+        merge::grantCoins(merge::lapIncome(merge::levelAt(slot), seconds));
     }
 }
 

@@ -21,6 +21,9 @@ public:
     void land(int slot);
     // The speed-up has begun or ended.
     void setSpeedUp();
+    // For a player who leaves. Time away counts from the last payment, which one plane has got:
+    // pays the others for what they had flown by then.
+    void settle();
 
 private:
     cc::UIBase* track() const { return form_->findChildByName("or11"); }

@@ -3,6 +3,7 @@
 #include "data/RDBattlePassData.h"
 #include "data/RDEmojiData.h"
 #include "data/RDEndlessBoxData.h"
+#include "data/RDGoodsData.h"
 #include "engine/service/KeyValueStore.h"
 #include "game/uiform/modes/Pictures.h"
 #include "game/uiform/store/FormNewGetItems.h"
@@ -16,7 +17,6 @@ namespace {
 // Its second reward shows the very emoji that it gives.
 constexpr int kEmojiLevel = 2;
 constexpr float kEmojiScale = 0.7f;
-constexpr int kEmojiGoods = 25;
 
 }  // namespace
 

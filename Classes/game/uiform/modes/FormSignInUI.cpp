@@ -1,6 +1,7 @@
 #include "game/uiform/modes/FormSignInUI.h"
 
 #include "data/RDEndlessBoxData.h"
+#include "data/RDGoodsData.h"
 #include "engine/service/KeyValueStore.h"
 #include "game/uiform/common/Tutorials.h"
 #include "game/uiform/modes/Pictures.h"
@@ -19,21 +20,15 @@ namespace {
 constexpr int kDaysInRow = 4;
 constexpr int kSignInTutorial = 5;
 
-enum Goods { kJewels = 3, kFire, kShield, kLife, kFullFire, kBomb, kCoins };
-
-constexpr int piecesOf(int plane) {
-    return 12 + plane;
-}
-
 // The sheet "sign-in" shows them.
 constexpr EndlessBox::Reward kRewards[FormSignInUI::kDays] = {
-    {kCoins, 500},    {piecesOf(3), 1}, {kFire, 1},     {kCoins, 2000},    // 1 to 4
-    {kJewels, 1},     {piecesOf(4), 1}, {kShield, 1},   {kBomb, 1},        // 5 to 8
-    {kCoins, 2500},   {kFullFire, 1},   {kJewels, 1},   {kLife, 1},        // 9 to 12
-    {piecesOf(5), 1}, {kCoins, 3000},   {kFire, 2},     {piecesOf(6), 1},  // 13 to 16
-    {kJewels, 2},     {kShield, 2},     {kCoins, 3500}, {kBomb, 2},        // 17 to 20
-    {piecesOf(7), 1}, {kLife, 2},       {kCoins, 4000}, {kFullFire, 2},    // 21 to 24
-    {kJewels, 2},     {piecesOf(8), 1}, {kCoins, 5000}, {piecesOf(9), 1},  // 25 to 28
+    {kCoinGoods, 500},   {ticketGoods(3), 1}, {kFireGoods, 1},    {kCoinGoods, 2000},   // 1 to 4
+    {kJewelGoods, 1},    {ticketGoods(4), 1}, {kShieldGoods, 1},  {kBombGoods, 1},      // 5 to 8
+    {kCoinGoods, 2500},  {kFullFireGoods, 1}, {kJewelGoods, 1},   {kLifeGoods, 1},      // 9 to 12
+    {ticketGoods(5), 1}, {kCoinGoods, 3000},  {kFireGoods, 2},    {ticketGoods(6), 1},  // 13 to 16
+    {kJewelGoods, 2},    {kShieldGoods, 2},   {kCoinGoods, 3500}, {kBombGoods, 2},      // 17 to 20
+    {ticketGoods(7), 1}, {kLifeGoods, 2},     {kCoinGoods, 4000}, {kFullFireGoods, 2},  // 21 to 24
+    {kJewelGoods, 2},    {ticketGoods(8), 1}, {kCoinGoods, 5000}, {ticketGoods(9), 1},  // 25 to 28
 };
 
 SignInManager& calendar() {

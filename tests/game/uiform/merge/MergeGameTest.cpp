@@ -101,6 +101,20 @@ TEST_F(MergeGameTest, TimeAwayIsPaidOnceWithinItsLimits) {
     }
 }
 
+TEST_F(MergeGameTest, OnlyAPaymentForFlightsEndsTheTimeThatIsOwed) {
+    parkOnly({3});
+    wingmen().setOnlineTime(kNow - 1000);
+    merge::launchBest();
+    EXPECT_EQ(merge::payTimeAway(), 0) << "nothing has flown before";
+
+    engine::Clock::set(kNow + 1000);
+    merge::buy(1);
+    merge::grantCoinRain();
+    lucky::draw(lucky::Draws::kOne);
+    merge::launchBest();
+    EXPECT_EQ(merge::payTimeAway(), 1000);
+}
+
 TEST_F(MergeGameTest, TheBestPlanesTakeOverTheFlights) {
     parkOnly({3, 9, 4, 9});
     wingmen().parkingIsRun = {true, false, true};

@@ -161,8 +161,9 @@ TEST_F(BoxesAndGiftsTest, TheGiftsWeekBeginsAnewAndKeepsTheVideos) {
 
 TEST_F(BoxesAndGiftsTest, ReceivedGoodsComeOneByOneAtTheSamePlace) {
     const RDGoodsData& goods = the<RDGoodsData>();
-    FormNewGetItems::popUpWith(
-        {{goods.getGoodsDataById(9), 1500}, {{}, 0}, {goods.getGoodsDataById(3), 7}});
+    FormNewGetItems::popUpWith({{goods.getGoodsDataById(kCoinGoods), 1500},
+                                {{}, 0},
+                                {goods.getGoodsDataById(kJewelGoods), 7}});
     frames(60);
     EXPECT_EQ(textOf("tb2") + textOf("tb3"), "Coinsx1500");
     EXPECT_EQ(pictureIn("or4"), 9);
