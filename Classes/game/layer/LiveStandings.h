@@ -9,9 +9,9 @@ namespace zok {
 class BattleHud;
 class GameLayer;
 
-// The live match on the HUD: one against one, the other a real player in the cloud or a robot. Who
-// gets through more waves wins; when the one in front is out, the other has 45 seconds to overtake.
-// A member of the battle layer, whose `doGameEndLogic` it calls once the match is decided.
+// The live match on the HUD, against a real player in the cloud or a robot. Who gets through more
+// waves wins; when the one in front is out, the other has 45 seconds to overtake. Two who are lost
+// level both win. A member of the battle layer, whose `doGameEndLogic` it calls at the end.
 class LiveStandings {
 public:
     LiveStandings(GameLayer& layer, BattleHud& hud) : layer_(layer), hud_(hud) {}
@@ -36,7 +36,7 @@ public:
     // Without an opponent both are true.
     static bool otherPlayerIsOver();
     static bool otherPlayerIsExceed();
-    // Whether the opponent is more than so many waves ahead; below 1, behind.
+    // With 6, whether the opponent is more than 6 waves ahead; with -6, behind.
     static bool otherPlayerDiff(int waves);
 
 private:

@@ -13,7 +13,7 @@
 namespace zok {
 
 // How two players come together in a room of the chat service: one finds or names a room, joins it,
-// publishes the stake and his state, and asks until each has told the other's number.
+// publishes the stake and his record, and asks until the two records name each other.
 //
 // Answers that come after its end, or after `stop`, do nothing.
 class RoomProtocol {
@@ -34,8 +34,8 @@ public:
     void readyEnterRoom();
     // Every second: looks who is there, or tries again to open the room.
     void poll();
-    // The player was away, and nobody could see that he waits here. What was asked before does not
-    // count any more: it may tell of somebody who has gone on.
+    // The player was away, and nobody could see that he waits here. Answers to earlier questions
+    // are dropped: they may tell of somebody who has gone on.
     void returnToRoom();
     void stop() { life_.end(); }
 

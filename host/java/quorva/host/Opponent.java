@@ -163,9 +163,7 @@ final class Opponent {
         }
     }
 
-    /**
-     * A lead of more than six waves ends the match, so the weak one loses and the strong one wins.
-     */
+    /** A long lead ends the match, so the weak one loses and the strong one wins. */
     private int secondsForWave() {
         if (host.settings.is("strength", "weak")) return Integer.MAX_VALUE;
         if (host.settings.is("strength", "strong")) return 2;
