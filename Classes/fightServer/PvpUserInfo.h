@@ -17,7 +17,8 @@ struct PvpUserInfo {
     int curWaveUseTime = 0;  // seconds in this wave
     int lifeCount = 0;       // spare lives
     bool isReady = false;
-    // The number of his stay in the room, and of that of the rival whom he has met there. 0: none.
+    // The number of his stay in the room, and of that of the rival whom he has met there. 0: none,
+    // or his game writes no numbers.
     int64_t visit = 0;
     int64_t rivalsVisit = 0;
 

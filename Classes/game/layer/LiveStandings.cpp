@@ -92,7 +92,7 @@ bool passesUnseen() {
 
 // Whether the record is of another match, so that its pilot has given up this one.
 bool hasLeft(const PvpUserInfo& rival) {
-    if (rival.visit == 0) return false;  // his game writes no numbers
+    if (rival.visit == 0) return false;
     return rival.visit != liveRoom().rivalsVisit || !rival.isOpenTo(liveRoom().visit);
 }
 
@@ -117,7 +117,6 @@ void LiveStandings::start() {
         followOwnBattle(*own);  // in the lobby nobody had lives
         liveRoom().localUser = *own;
     }
-    if (liveRoom().opponentMode == PVPManager::kLivePlayer) silence_ = 0;
     initPvpUserRank();
     player().battleScore = 0;
 }
@@ -151,19 +150,17 @@ void LiveStandings::refreshPvpRank() {
 }
 
 void LiveStandings::exchangeRecords() {
-    if (silence_ && ++*silence_ > kLongestSilence) return decide(false);
+    if (++silence_ > kLongestSilence) return decide(false);
     const std::string ownId = ChatSDK::getClientId();
     const std::string defeat = PVPManager::defeatKey(ownId, liveRoom().visit);
     const auto onRecord = life_.guard([=](const char* id, const char* record) {
-        if (silence_) silence_ = 0;
+        silence_ = 0;
         if (id == defeat) return decide(false);
         takeRecord(id, record, id == ownId);
         showAndJudge();
-        if (id == ownId && won_ && secondsLeft_ <= -kWaitForLastRecord) {
-            // The rival's was read just now.
-            pvpGameOver();
-            decide(true);
-        }
+        // The rival's was read just before.
+        const bool isTimeUp = won_ && secondsLeft_ <= -kWaitForLastRecord;
+        if (id == ownId && isTimeUp) decide(!otherPlayerIsExceed());
     });
     // Both sides judge by what the rooms have, so the own record is read there, too.
     liveRoom().publishOwnRecord(life_.guard([=] {
@@ -250,7 +247,7 @@ void LiveStandings::countDownPvpEndTime(float) {
     planeIsDead() ? pvpGameOver() : monitorPvpIsEnd();
     if (secondsLeft_ > 0 || passesUnseen()) return;
     // A rival may have overtaken the lost plane just now, so the rooms are asked before it wins.
-    if (!(won_ && silence_)) decide(won_);
+    if (!won_ || liveRoom().opponentMode != PVPManager::kLivePlayer) decide(won_);
 }
 
 void LiveStandings::tellRivalOfDefeat() {

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <optional>
-
 #include "engine/base/Lifetime.h"
 
 namespace zok {
@@ -51,9 +49,9 @@ private:
     BattleHud& hud_;
     int frames_ = 0;
     int secondsLeft_ = 45;
-    std::optional<int> silence_;  // seconds since the rooms' last answer; none against a robot
+    int silence_ = 0;  // seconds since the rooms' last answer
     bool countingDown_ = false;
-    bool won_ = false;
+    bool won_ = false;  // before the decision: what the countdown brings
     bool over_ = false;
     engine::Lifetime life_;  // the cloud answers late
 };

@@ -141,6 +141,9 @@ TEST_F(LiveStandingsTest, WhoIsBehindHas45SecondsToOvertake) {
                 exchange()("", liveRoom().createJson().c_str());
             } else if (overtakes) {
                 put("rival", {9});
+            } else if (!playerChases) {
+                frames(360);
+                exchange()("", liveRoom().createJson().c_str());
             }
             frames(120);
             EXPECT_EQ(state(), playerChases == overtakes ? "won" : "lost");
