@@ -28,6 +28,7 @@
 #include "zokCore/component/ui/UIDynamicCheckBoxGroup.h"
 #include "zokCore/component/ui/UIListView.h"
 #include "zokCore/component/zoksdk/ChatSDK.h"
+#include "zokCore/component/zoksdk/ZokSDK.h"
 
 namespace zok {
 
@@ -110,7 +111,8 @@ bool GameApplication::launch() {
 void GameApplication::enterBackground() {
     Application::enterBackground();
     Audio::get().pauseAll();
-    liveRoom().clearPvpDataAndLeaveRoom();
+    // Before the preload a new player has not agreed to anything yet.
+    if (ZokSDK::isInit_) liveRoom().clearPvpDataAndLeaveRoom();
 }
 
 void GameApplication::enterForeground() {

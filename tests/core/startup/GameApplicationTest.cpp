@@ -80,4 +80,16 @@ TEST_F(FirstLaunch, KeepsLiveRoomsOpenThatAreReadyBeforeThePreload) {
     EXPECT_TRUE(player().livePvp);
 }
 
+TEST_F(FirstLaunch, TellsTheRoomsNothingBeforeThePlayerHasAgreed) {
+    zok::GameApplication game;
+    player().livePvp = true;
+    // As when he reads the page about privacy.
+    ZokSDK::isInit_ = false;
+    game.enterBackground();
+    EXPECT_EQ(called("setCloudData"), 0);
+    ZokSDK::isInit_ = true;
+    game.enterBackground();
+    EXPECT_EQ(called("setCloudData"), 1);
+}
+
 }  // namespace

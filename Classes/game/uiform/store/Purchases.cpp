@@ -70,12 +70,11 @@ const Bill kBills[] = {
 };
 // clang-format on
 
-// Notes the payment of the bill that is reported now. False when its goods were delivered before:
-// the host reports it again when it could not note that, as after a kill.
-bool isNewPayment(int bill) {
-    const auto number = ZokSDK::paymentNumbers_.extract(bill);
-    if (!number || number.mapped().empty()) return true;
-    const std::string key = "payment " + number.mapped();
+// Notes the payment with that number. False when its goods were delivered before: the host reports
+// it again when it could not note that, as after a kill.
+bool isNewPayment(const std::string& number) {
+    if (number.empty()) return true;
+    const std::string key = "payment " + number;
     if (engine::KeyValueStore::get().getBool(key, false)) return false;
     writeSaved(key, true);
     return true;
@@ -124,10 +123,12 @@ void onPaymentError(const char*) {
 }
 
 void onPaymentResult(int status, int bill) {
+    // It is of this result alone, paid or not.
+    const auto number = ZokSDK::paymentNumbers_.extract(bill);
     if (status != kPaid) return;
 
     const engine::KeyValueStore::Hold together;
-    if (!isNewPayment(bill)) return;
+    if (number && !isNewPayment(number.mapped())) return;
     player().setGift099One();
     if (bill == kNewcomerBill) return deliverNewcomerPack();
     const Bill* found = std::find_if(std::begin(kBills), std::end(kBills),

@@ -111,7 +111,7 @@ public:
     // --- slots
 
     // Status 0 means paid. The number of that payment, by bill, is there before; an older host
-    // gives none. Who delivers the goods takes it out.
+    // gives none. The callback takes it out.
     inline static std::function<void(int status, int bill)> paymentCallback_;
     inline static std::map<int, std::string> paymentNumbers_;
     // Fills that slot, which at once hears what was reported while it was empty.

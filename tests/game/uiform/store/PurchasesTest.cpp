@@ -113,6 +113,10 @@ TEST_F(PurchasesTest, AReportThatComesAgainBringsNothing) {
     EXPECT_EQ(gainsOf(8), jewels);
     EXPECT_EQ(gainsOfPayment(""), jewels);
     EXPECT_EQ(gainsOfPayment(""), jewels);
+    // A report that is not paid takes its number along.
+    ZokSDK::paymentNumbers_[8] = "a";
+    EXPECT_THAT(gainsOf(8, 1), IsEmpty());
+    EXPECT_EQ(gainsOf(8), jewels);
 }
 
 TEST_F(PurchasesTest, ABillIsPaidOnceUntilTheHostHasReported) {
