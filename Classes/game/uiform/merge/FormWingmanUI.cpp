@@ -118,6 +118,7 @@ void FormWingmanUI::quickMerge() {
     if (!pair) return merge::showNotice(merge::hasTwoOfTopLevel() ? "max_zquan" : "no_two");
 
     SoundManager::playSound(SoundManager::kMerge);
+    track_.payRests();
     const bool isNewLevel = merge::join(*pair);
     track_.land(pair->kept);
     track_.land(pair->freed);
@@ -135,6 +136,7 @@ void FormWingmanUI::quickBuy() {
 }
 
 void FormWingmanUI::recycle() {
+    track_.payRests();
     if (const std::optional<int> slot = merge::sellLowest()) {
         parking_.showSold(*slot);
         track_.land(*slot);
@@ -158,6 +160,7 @@ void FormWingmanUI::pressTakeOff() {
 }
 
 void FormWingmanUI::takeOff() {
+    track_.payRests();
     const std::optional<int> slot = track_.exists() ? merge::launchBest() : std::nullopt;
     if (!slot) return;
     parking_.showFlying(*slot);

@@ -9,6 +9,7 @@
 #include "engine/action/Moves.h"
 #include "engine/action/Transforms.h"
 #include "engine/draw/Sprite.h"
+#include "engine/service/KeyValueStore.h"
 #include "engine/text/Label.h"
 #include "game/uiform/merge/MergeSpeedUp.h"
 #include "game/uiform/merge/MergeWords.h"
@@ -86,22 +87,42 @@ FiniteTimeAction* MergeTrack::createLap(int level, int slot) {
         MoveBy::create(kAbove / speed, Vec2(0, kAbove)),
         createBend(kAbove, speed),
         MoveBy::create(kAbove / speed, Vec2(0, -kAbove)),
-        CallFunc::create([=] { showRewardEffect(level, slot); }),
+        CallFunc::create([=] { showRewardEffect(slot); }),
         MoveBy::create(kBelow / speed, Vec2(0, -kBelow)),
         createBend(-kBelow, speed),
         MoveTo::create(kBelow / speed, kStart),
     });
 }
 
-void MergeTrack::showRewardEffect(int level, int slot) {
+void MergeTrack::showRewardEffect(int slot) {
     if (form_->isClosing()) return;  // this is time away already
     SoundManager::playSound(SoundManager::kPayment);
     if (!form_->isShown("or6")) merge::playBurst(form_, "or6");
 
-    const double now = Tools::getCurrentTime();
-    const bign coins = merge::lapIncome(level, now - std::exchange(paidAt_[slot], now));
-    merge::payFlights(coins);
+    // All rests at once: the phone may be laid aside again before the others have flown their laps.
+    const KeyValueStore::Hold together;
+    bign coins = pay(slot);
+    coins += payRests();
     track()->addChild(createRisingText("+" + merge::coinText(coins)), kIncomeZ);
+}
+
+bign MergeTrack::pay(int slot) {
+    const double now = Tools::getCurrentTime();
+    const double seconds = now - std::exchange(paidAt_[slot], now);
+    const bign coins = merge::lapIncome(merge::levelAt(slot), seconds);
+    merge::payFlights(coins);
+    return coins;
+}
+
+bign MergeTrack::payRests() {
+    constexpr double kLongerThanAnyLap = 60;
+    const KeyValueStore::Hold together;
+    bign coins;
+    for (int slot = 0; slot < merge::kSlots; ++slot) {
+        const double seconds = Tools::getCurrentTime() - paidAt_[slot];
+        if (isOut(slot) && seconds > kLongerThanAnyLap) coins += pay(slot);
+    }
+    return coins;
 }
 
 Node* MergeTrack::planeOf(int slot) const {

@@ -21,6 +21,9 @@ public:
     void land(int slot);
     // The speed-up has begun or ended.
     void setSpeedUp();
+    // Pays all planes that have flown behind a resting phone, and gives the sum. Before others fly
+    // in their place.
+    bign payRests();
     // For a player who leaves. Time away counts from the last payment, which one plane has got:
     // pays the others for what they had flown by then.
     void settle();
@@ -29,7 +32,8 @@ private:
     cc::UIBase* track() const { return form_->findChildByName("or11"); }
     Node* planeOf(int slot) const;
     FiniteTimeAction* createLap(int level, int slot);
-    void showRewardEffect(int level, int slot);
+    void showRewardEffect(int slot);
+    bign pay(int slot);
 
     cc::UIBase* form_;
     std::array<double, merge::kSlots> paidAt_{};  // by the wall clock

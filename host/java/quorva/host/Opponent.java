@@ -41,6 +41,8 @@ final class Opponent {
     }
 
     private record Stake(boolean isCoin, int cost) {}
+    // Written once: he names it every second, and a script may skip a month.
+    private static final String STAKE = new Gson().toJson(new Stake(true, 1000));
     private record Message(String userName, String userInfo, Object content) {}
     private record Challenge(int maxLevel, int power, boolean isCoin, int cost, String content) {}
 
@@ -72,7 +74,7 @@ final class Opponent {
     }
 
     private void nameStake() {
-        server.write(CLIENT, HOME, new Gson().toJson(new Stake(true, 1000)), DAY);
+        server.write(CLIENT, HOME, STAKE, DAY);
     }
 
     /** The player looks for rooms whose ids begin with his stake. */
