@@ -59,12 +59,14 @@ void PVPManager::repeatDefeat() {
 
 void PVPManager::storeDefeat(const std::function<void()>& then) {
     if (untoldDefeat_().empty()) return then();
-    const auto whenStored = [this, then] {
-        engine::Director::get().getScheduler()->unschedule(this, kDefeatTimer);
-        untoldDefeat_ = "";
+    writeCloudData(untoldDefeat_().c_str(), "lost", kRecordLifetime, [this, then](bool isStored) {
+        if (isStored) {
+            engine::Director::get().getScheduler()->unschedule(this, kDefeatTimer);
+            untoldDefeat_ = "";
+        }
+        // A service that refuses the word keeps nobody from his next match.
         then();
-    };
-    setCloudData(untoldDefeat_().c_str(), "lost", whenStored, kRecordLifetime);
+    });
 }
 
 void PVPManager::clearPvpDataAndLeaveRoom() {
@@ -120,11 +122,19 @@ PvpUserInfo PVPManager::parseJson(const char* text) const {
 
 void PVPManager::setCloudData(const char* key, const char* value,
                               const std::function<void()>& onDone, int lifetime) {
-    // The answer about another key may still be on its way.
-    ChatSDK::_onSetCloudDataResult = [onDone, asked = std::string(key)](
+    writeCloudData(key, value, lifetime, [onDone](bool isStored) {
+        if (isStored && onDone) onDone();
+    });
+}
+
+void PVPManager::writeCloudData(const char* key, const char* value, int lifetime,
+                                const std::function<void(bool)>& onAnswer) {
+    ChatSDK::_onSetCloudDataResult = [onAnswer, asked = std::string(key)](
                                          const char* key, const char* value, int, int code) {
-        if (code != ChatSDK::kSuccess || !key || !value) return;
-        if (onDone && key == asked) onDone();
+        const bool isStored = code == ChatSDK::kSuccess && key && value;
+        // The answer about another key may still be on its way.
+        if (!key || key == asked) onAnswer(isStored);
+        if (!isStored) return;
         engine::log("setCloudData success => key=%s || value=%s", key,
                     FBRole::withoutAddresses(value).c_str());
     };

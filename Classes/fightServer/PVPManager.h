@@ -96,6 +96,8 @@ public:
 private:
     void repeatDefeat();
     void storeDefeat(const std::function<void()>& then);
+    void writeCloudData(const char* key, const char* value, int lifetime,
+                        const std::function<void(bool isStored)>& onAnswer);
 
     zok::Saved<std::string> untoldDefeat_{this, "livedefeat"};  // its key
 };

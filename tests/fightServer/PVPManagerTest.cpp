@@ -69,6 +69,20 @@ TEST(PVPManagerTest, TheRecordTellsTheMatchInARoomOnly) {
     EXPECT_THAT(liveRoom().createJson(), testing::Not(testing::HasSubstr("isit")));
 }
 
+TEST(PVPManagerTest, AServiceThatRefusesTheWordOfADefeatKeepsNobodyFromHisNextMatch) {
+    loadPlayerWithTables();
+    liveRoom().tellDefeat("rival");
+    bool isPublished = false;
+    liveRoom().publishOwnRecord([&] { isPublished = true; });
+    const auto answer = [](const char* key, int code) {
+        const auto slot = ChatSDK::_onSetCloudDataResult;
+        slot(key, key, 0, code);
+    };
+    answer(nullptr, 1);
+    answer("", ChatSDK::kSuccess);
+    EXPECT_TRUE(isPublished);
+}
+
 TEST(PVPManagerTest, ARobotHasANameOfItsOwnAndWaitsForTheFirstWave) {
     loadPlayerWithTables();
     std::srand(5);

@@ -112,8 +112,7 @@ void RoomProtocol::poll() {
         if (++silence_ >= PVPManager::kSecondsPerTry) step_ == kInside ? openRoom() : joinRoom();
         return;
     }
-    // Everything is asked anew each time, for whoever was there may have left, and another one
-    // come.
+    // Everything is asked anew: whoever was there may have left, and somebody else have come.
     getUserList();
     stake_.reset();
     userInfos_.clear();
@@ -168,7 +167,8 @@ void RoomProtocol::takeData(const std::string& key, const char* value) {
         userInfos_[key] = liveRoom().parseJson(value);
         userInfos_[key].isSelf = key == clientId_;
     }
-    if (stake_ && userInfos_.size() == kMaxRoomUsers) meetRival();
+    const bool isComplete = stake_ && userInfos_.size() == kMaxRoomUsers;
+    if (isComplete && userInfos_.count(clientId_)) meetRival();
 }
 
 void RoomProtocol::meetRival() {
