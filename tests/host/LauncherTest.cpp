@@ -66,7 +66,11 @@ TEST_F(LauncherTest, StartsBelowAnyFolderInAnyLocale) {
 }
 
 TEST_F(LauncherTest, WithoutTheDisplayThatWasNamedItSaysSoAndFails) {
-    const char* nowhere = "unset WAYLAND_DISPLAY XDG_RUNTIME_DIR; SDL_VIDEODRIVER= DISPLAY=:4173 ";
+    // Where no bus is named, the window library starts one for the display. That can hang a process
+    // with sanitizers, as they do not expect it to fork.
+    const char* nowhere =
+        "unset WAYLAND_DISPLAY XDG_RUNTIME_DIR; export DBUS_SESSION_BUS_ADDRESS=unix:path=/none; "
+        "SDL_VIDEODRIVER= DISPLAY=:4173 ";
     EXPECT_EQ(run(nowhere + std::string("game")), 1);
     EXPECT_NE(output_.find("no display can be reached"), std::string::npos) << output_;
 }
