@@ -37,7 +37,6 @@ void PVPManager::resetPvpData() {
 void PVPManager::beginVisit() {
     const auto client = std::hash<std::string>()(ChatSDK::getClientId()) % 1000;
     visit = int64_t(engine::Clock::secondsWithFraction() * 1000) * 1000 + int64_t(client);
-    rivalsVisit = 0;
 }
 
 void PVPManager::publishOwnRecord(const std::function<void()>& onDone) {

@@ -66,7 +66,6 @@ void RoomProtocol::joinRoom() {
     silence_ = 0;
     ChatSDK::_onJoinRoomResult = life_.guard([this](const char*, int code) {
         if (code != ChatSDK::kSuccess) return;
-        step_ = kInside;
         // Who was taken out comes back on the same visit.
         if (liveRoom().visit == 0) {
             liveRoom().beginVisit();
@@ -78,6 +77,7 @@ void RoomProtocol::joinRoom() {
 }
 
 void RoomProtocol::openRoom() {
+    step_ = kInside;
     silence_ = 0;
     roomUsers_.clear();
     // Whoever was met here before an absence may have gone on.
@@ -96,7 +96,6 @@ void RoomProtocol::openRoom() {
 void RoomProtocol::returnToRoom() {
     if (life_.isOver() || step_ == kOutside) return;
     life_.renew();
-    step_ = kInside;
     openRoom();
 }
 
