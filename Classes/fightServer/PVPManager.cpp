@@ -14,6 +14,12 @@
 namespace {
 
 constexpr const char* kDefeatTimer = "defeat";
+constexpr const char* kDefeat = "lost";
+
+// Services answer about a missing text in ways of their own, some with a success and "" or "null".
+bool isWrittenByPlayer(const char* text) {
+    return std::string(text) == kDefeat || !engine::parseJson(text).members().empty();
+}
 
 }  // namespace
 
@@ -25,6 +31,8 @@ void PVPManager::load() {
 void PVPManager::resetPvpData() {
     users.clear();
     userIds.clear();
+    onStored_.clear();
+    onData_.clear();
     visit = rivalsVisit = 0;
     opponentMode = kLivePlayer;
     player().setCurWave(0);
@@ -40,32 +48,36 @@ void PVPManager::beginVisit() {
 }
 
 void PVPManager::publishOwnRecord(const std::function<void()>& onDone) {
-    storeDefeat([this, onDone] {
-        setCloudData(ChatSDK::getClientId().c_str(), createJson().c_str(), onDone, kRecordLifetime);
-    });
+    setCloudData(ChatSDK::getClientId().c_str(), createJson().c_str(), onDone, kRecordLifetime);
 }
 
 void PVPManager::tellDefeat(const std::string& rivalsClient) {
+    if (rivalsVisit == 0) return;  // his game would not look for it
+    beatenVisit_ = rivalsVisit;
     untoldDefeat_ = defeatKey(rivalsClient, rivalsVisit);
+    publishOwnRecord(nullptr);
     repeatDefeat();
 }
 
 void PVPManager::repeatDefeat() {
-    const auto store = [this](float) { storeDefeat([] {}); };
-    engine::Director::get().getScheduler()->schedule({this}, kDefeatTimer, store, kSecondsPerTry);
-    store(0);
+    const auto tryAgain = [this, triesLeft = kTriesToTell](float) mutable {
+        --triesLeft > 0 ? storeDefeat() : forgetDefeat();
+    };
+    engine::Director::get().getScheduler()->schedule({this}, kDefeatTimer, tryAgain,
+                                                     kSecondsPerTry);
+    storeDefeat();
 }
 
-void PVPManager::storeDefeat(const std::function<void()>& then) {
-    if (untoldDefeat_().empty()) return then();
-    writeCloudData(untoldDefeat_().c_str(), "lost", kRecordLifetime, [this, then](bool isStored) {
-        if (isStored) {
-            engine::Director::get().getScheduler()->unschedule(this, kDefeatTimer);
-            untoldDefeat_ = "";
-        }
-        // A service that refuses the word keeps nobody from his next match.
-        then();
-    });
+void PVPManager::storeDefeat() {
+    const auto onDone = [this, told = untoldDefeat_()] {
+        if (told == untoldDefeat_()) forgetDefeat();
+    };
+    setCloudData(untoldDefeat_().c_str(), kDefeat, onDone, kRecordLifetime);
+}
+
+void PVPManager::forgetDefeat() {
+    engine::Director::get().getScheduler()->unschedule(this, kDefeatTimer);
+    untoldDefeat_ = "";
 }
 
 void PVPManager::clearPvpDataAndLeaveRoom() {
@@ -95,6 +107,7 @@ std::string PVPManager::createJson() const {
     if (own.visit != 0) {
         record.push_back({"visit", own.visit});
         record.push_back({"rivalsVisit", own.rivalsVisit});
+        record.push_back({"beatenVisit", beatenVisit_()});
     }
     return engine::toJson(record);
 }
@@ -115,38 +128,31 @@ PvpUserInfo PVPManager::parseJson(const char* text) const {
     user.isReady = record["isReady"].asBool();
     user.visit = record["visit"].asInt64();
     user.rivalsVisit = record["rivalsVisit"].asInt64();
+    user.beatenVisit = record["beatenVisit"].asInt64();
     zok::nameAfterProfile(user);
     return user;
 }
 
 void PVPManager::setCloudData(const char* key, const char* value,
                               const std::function<void()>& onDone, int lifetime) {
-    writeCloudData(key, value, lifetime, [onDone](bool isStored) {
-        if (isStored && onDone) onDone();
-    });
-}
-
-void PVPManager::writeCloudData(const char* key, const char* value, int lifetime,
-                                const std::function<void(bool)>& onAnswer) {
-    ChatSDK::_onSetCloudDataResult = [onAnswer, asked = std::string(key)](
-                                         const char* key, const char* value, int, int code) {
-        const bool isStored = code == ChatSDK::kSuccess && key && value;
-        // The answer about another key may still be on its way.
-        if (!key || key == asked) onAnswer(isStored);
-        if (!isStored) return;
+    onStored_[key] = onDone;
+    ChatSDK::_onSetCloudDataResult = [this](const char* key, const char* value, int, int code) {
+        if (code != ChatSDK::kSuccess || !key || !value) return;
         engine::log("setCloudData success => key=%s || value=%s", key,
                     FBRole::withoutAddresses(value).c_str());
+        // A copy, for it may ask again.
+        if (const std::function<void()> onDone = onStored_[key]) onDone();
     };
     ChatSDK::setCloudData(key, value, lifetime);
 }
 
-void PVPManager::getCloudData(const char* key,
-                              const std::function<void(const char*, const char*)>& onData) {
-    ChatSDK::_onGetCloudDataResult = [onData](const char* key, const char* value, int code) {
-        if (code != ChatSDK::kSuccess || !key || !value) return;
-        if (onData) onData(key, value);
+void PVPManager::getCloudData(const char* key, const DataHandler& onData) {
+    onData_[key] = onData;
+    ChatSDK::_onGetCloudDataResult = [this](const char* key, const char* value, int code) {
+        if (code != ChatSDK::kSuccess || !key || !value || !isWrittenByPlayer(value)) return;
         engine::log("getCloudData success => key=%s || value=%s", key,
                     FBRole::withoutAddresses(value).c_str());
+        if (const DataHandler onData = onData_[key]) onData(key, value);
     };
     ChatSDK::getCloudData(key);
 }

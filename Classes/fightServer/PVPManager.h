@@ -11,7 +11,8 @@
 
 // The live room in which two players race each other: who is in it, how they are doing, and what is
 // at stake. The room's forms and the battle read and write its fields. Reached through
-// `liveRoom()`; main thread only. Nothing is saved but what a beaten rival has yet to hear.
+// `liveRoom()`; main thread only. Nothing is saved but the last victory, for a beaten rival who was
+// away.
 //
 // Two players watch each other through the host's cloud data, where each publishes a record under
 // the own client id. When nobody comes, a robot stands in.
@@ -25,6 +26,8 @@ public:
     static constexpr int kRecordLifetime = 86400000;
     // After so many seconds without an answer, what must be stored is sent again.
     static constexpr int kSecondsPerTry = 4;
+    // The word of a defeat is given up after that. A service may refuse it for ever.
+    static constexpr int kTriesToTell = 150;
 
     std::vector<std::string> userIds;  // in the order in which they came
     std::map<std::string, PvpUserInfo> users;
@@ -44,7 +47,7 @@ public:
 
     // Once, after the player's data. Goes on telling of the last victory.
     void load();
-    // Empties the room for the next match; the stake stays.
+    // Empties the room for the next match; the stake stays. Answers to earlier questions are lost.
     void resetPvpData();
 
     // --- against a player
@@ -55,10 +58,10 @@ public:
     std::string createJson() const;
     // Lets the other one read it; `onDone` as below.
     void publishOwnRecord(const std::function<void()>& onDone);
-    // Tells the rival that he has lost. He may be away, and the player's next record will be of
-    // another match; so the word stands there before that, and is sent until it does.
+    // Tells the rival that he has lost. He may be away, so each later record names his visit, and a
+    // word stands there for him who never meets the player again.
     void tellDefeat(const std::string& rivalsClient);
-    // Where a client reads it: something stands there when he has lost the match of that visit.
+    // Where a client reads the word that he has lost the match of that visit.
     static std::string defeatKey(const std::string& client, int64_t visit) {
         return client + "_lost_" + std::to_string(visit);
     }
@@ -68,11 +71,12 @@ public:
     // Whatever the other side has sent; what is missing or wrong is empty, 0 or false.
     PvpUserInfo parseJson(const char* text) const;
 
-    // The functions hear of successes only, and only until the next call of the same kind.
+    using DataHandler = std::function<void(const char* key, const char* value)>;
+    // The functions hear of successes only, and only until the next call about the same key.
     void setCloudData(const char* key, const char* value, const std::function<void()>& onDone,
                       int lifetime);
-    void getCloudData(const char* key,
-                      const std::function<void(const char* key, const char* value)>& onData);
+    // Hears only what players write: a record, or the word of a defeat.
+    void getCloudData(const char* key, const DataHandler& onData);
 
     // --- against a robot
 
@@ -95,10 +99,14 @@ public:
 
 private:
     void repeatDefeat();
-    void storeDefeat(const std::function<void()>& then);
-    void writeCloudData(const char* key, const char* value, int lifetime,
-                        const std::function<void(bool isStored)>& onAnswer);
+    void storeDefeat();
+    void forgetDefeat();
 
+    // Who waits for an answer, by its key.
+    std::map<std::string, std::function<void()>> onStored_;
+    std::map<std::string, DataHandler> onData_;
+
+    zok::Saved<int64_t> beatenVisit_{this, "livebeaten"};
     zok::Saved<std::string> untoldDefeat_{this, "livedefeat"};  // its key
 };
 

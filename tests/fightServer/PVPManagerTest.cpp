@@ -4,6 +4,8 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
+#include "engine/scene/Director.h"
+#include "engine/scene/Scheduler.h"
 #include "engine/service/Json.h"
 #include "fightServer/PVEDataManager.h"
 #include "fightServer/PVPManager.h"
@@ -69,18 +71,58 @@ TEST(PVPManagerTest, TheRecordTellsTheMatchInARoomOnly) {
     EXPECT_THAT(liveRoom().createJson(), testing::Not(testing::HasSubstr("isit")));
 }
 
-TEST(PVPManagerTest, AServiceThatRefusesTheWordOfADefeatKeepsNobodyFromHisNextMatch) {
+TEST(PVPManagerTest, LaterRecordsNameTheLastVictoryAlsoInTheNextRun) {
     loadPlayerWithTables();
+    liveRoom().rivalsVisit = 50;
     liveRoom().tellDefeat("rival");
-    bool isPublished = false;
-    liveRoom().publishOwnRecord([&] { isPublished = true; });
-    const auto answer = [](const char* key, int code) {
-        const auto slot = ChatSDK::_onSetCloudDataResult;
-        slot(key, key, 0, code);
+    liveRoom().load();
+    liveRoom().resetPvpData();
+    liveRoom().beginVisit();
+    const PvpUserInfo own = liveRoom().parseJson(liveRoom().createJson().c_str());
+    EXPECT_TRUE(own.hasBeaten(50));
+}
+
+// Each was asked about before the answers come.
+TEST(PVPManagerTest, AnAnswerAboutOneTextIsNoneAboutAnother) {
+    loadPlayerWithTables();
+    std::string done;
+    const auto note = [&](const char* text) { return [&done, text](auto...) { done += text; }; };
+    liveRoom().setCloudData("record", "{}", note("r"), 1);
+    liveRoom().setCloudData("stake", "{}", note("s"), 1);
+    liveRoom().getCloudData("his", note("h"));
+    liveRoom().getCloudData("own", note("o"));
+    ChatSDK::_onSetCloudDataResult("record", "{}", 0, ChatSDK::kSuccess);
+    ChatSDK::_onSetCloudDataResult(nullptr, nullptr, 0, 1);
+    ChatSDK::_onSetCloudDataResult("stake", "{}", 0, ChatSDK::kSuccess);
+    ChatSDK::_onGetCloudDataResult("his", R"({"id":"x"})", ChatSDK::kSuccess);
+    EXPECT_EQ(done, "rsh");
+}
+
+TEST(PVPManagerTest, OnlyARecordAndTheWordOfADefeatAreTexts) {
+    const std::pair<const char*, bool> kTexts[] = {
+        {"lost", true}, {R"({"id":"x"})", true}, {"", false},   {"null", false},
+        {"0", false},   {R"("")", false},        {"[]", false}, {"{}", false},
     };
-    answer(nullptr, 1);
-    answer("", ChatSDK::kSuccess);
-    EXPECT_TRUE(isPublished);
+    for (const auto& [text, isOne] : kTexts) {
+        bool isHeard = false;
+        liveRoom().getCloudData("key", [&](auto...) { isHeard = true; });
+        ChatSDK::_onGetCloudDataResult("key", text, ChatSDK::kSuccess);
+        EXPECT_EQ(isHeard, isOne) << text;
+    }
+}
+
+TEST(PVPManagerTest, TheWordOfADefeatIsSentAgainButNotForEver) {
+    loadPlayerWithTables();
+    liveRoom().rivalsVisit = 50;
+    liveRoom().tellDefeat("rival");
+    const auto isSentWithin = [](int seconds) {
+        ChatSDK::_onSetCloudDataResult = nullptr;
+        for (; seconds > 0; --seconds) engine::Director::get().getScheduler()->tick(1);
+        return bool(ChatSDK::_onSetCloudDataResult);
+    };
+    EXPECT_TRUE(isSentWithin(5));
+    isSentWithin(PVPManager::kTriesToTell * PVPManager::kSecondsPerTry);
+    EXPECT_FALSE(isSentWithin(5));
 }
 
 TEST(PVPManagerTest, ARobotHasANameOfItsOwnAndWaitsForTheFirstWave) {
@@ -135,47 +177,16 @@ TEST(PVPManagerTest, RobotsKeepTheirPaceAndOnlyEasyOnesAreLost) {
 
 using LiveRecordTest = JavaHost;
 
-TEST_F(LiveRecordTest, ComesAfterTheWordOfTheLastRivalsDefeat) {
-    loadPlayerWithTables();
-    ZokSDK::getConfig(11);
-    pass(1);
-    const auto read = [this](const std::string& key) {
-        std::string text;
-        liveRoom().getCloudData(key.c_str(), [&](auto, const char* value) { text = value; });
-        pass(1);
-        return text;
-    };
-    const auto publish = [this] {
-        liveRoom().publishOwnRecord([] {});
-        for (int answer = 0; answer < 2; ++answer) pass(1);
-    };
-    liveRoom().rivalsVisit = 50;
-    set("network", "off");
-    liveRoom().tellDefeat("rival");
-    pass(1);
-    liveRoom().resetPvpData();
-    publish();
-    set("network", "on");
-    EXPECT_EQ(read("rival_lost_50") + read(ChatSDK::getClientId()), "");
-    publish();
-    EXPECT_EQ(read("rival_lost_50"), "lost");
-    EXPECT_NE(read(ChatSDK::getClientId()), "");
-}
-
-// The network goes after the answer about the own record, and before that about the word.
-TEST_F(LiveRecordTest, AnAnswerAboutItIsNoneAboutTheWordOfADefeat) {
+TEST_F(LiveRecordTest, TheWordOfADefeatIsStoredOnceTheNetworkIsBack) {
     loadPlayerWithTables();
     ZokSDK::getConfig(11);
     pass(1);
     liveRoom().rivalsVisit = 50;
-    liveRoom().publishOwnRecord([] {});
-    pass(0.2);
-    liveRoom().tellDefeat("rival");
-    pass(0.2);
     set("network", "off");
+    liveRoom().tellDefeat("rival");
     pass(1);
     set("network", "on");
-    liveRoom().publishOwnRecord([] {});
+    engine::Director::get().getScheduler()->tick(PVPManager::kSecondsPerTry);
     pass(1);
     std::string word;
     liveRoom().getCloudData("rival_lost_50", [&](auto, const char* value) { word = value; });

@@ -194,9 +194,9 @@ bool DungeonManager::chooseLiveWave() {
     Player* plane = GameLayer::currentPlayer();
     if (plane && plane->hasDie()) return false;
     if (realPvpWaves.empty()) return true;
-    // The last wave repeats.
-    realPvpWaveIndex = std::min(realPvpWaveIndex, int(realPvpWaves.size()) - 1);
-    loadDrawnWave(realPvpDungeon, realPvpWaves[size_t(realPvpWaveIndex)], realPvpWaveIndex);
+    // The last wave repeats. It counts on, so that one of two who are equal wins in the end.
+    const int place = std::min(realPvpWaveIndex, int(realPvpWaves.size()) - 1);
+    loadDrawnWave(realPvpDungeon, realPvpWaves[size_t(place)], realPvpWaveIndex);
     return true;
 }
 

@@ -57,7 +57,7 @@ public:
     int newEndlessDone = 0;
     int newEndlessOrbit = 0;
 
-    int realPvpWaveIndex = 0;  // the next of `realPvpWaves`
+    int realPvpWaveIndex = 0;  // waves that have begun; the last of `realPvpWaves` repeats
     std::vector<int> realPvpWaves;
 
     int pvpStage = 0;

@@ -151,7 +151,9 @@ void RoomProtocol::getUsersData() {
 }
 
 void RoomProtocol::takeData(const std::string& key, const char* value) {
-    if (key == PVPManager::defeatKey(clientId_, liveRoom().visit)) {
+    const PvpUserInfo user = liveRoom().parseJson(value);
+    const bool isDefeat = key == PVPManager::defeatKey(clientId_, liveRoom().visit);
+    if (isDefeat || user.hasBeaten(liveRoom().visit)) {
         // The rival has begun without the player, who was away, and has won. That match is over.
         liveRoom().beginVisit();
         return returnToRoom();
@@ -163,7 +165,7 @@ void RoomProtocol::takeData(const std::string& key, const char* value) {
             return whenStakeDiffers();
         }
     } else if (isInRoom(key)) {
-        userInfos_[key] = liveRoom().parseJson(value);
+        userInfos_[key] = user;
         userInfos_[key].isSelf = key == clientId_;
     }
     const bool isComplete = stake_ && userInfos_.size() == kMaxRoomUsers;
@@ -172,8 +174,8 @@ void RoomProtocol::takeData(const std::string& key, const char* value) {
 
 void RoomProtocol::meetRival() {
     const auto isRival = [](const auto& user) { return !user.second.isSelf; };
-    const PvpUserInfo& rival = std::find_if(userInfos_.begin(), userInfos_.end(), isRival)->second;
-    if (!rival.isOpenTo(liveRoom().visit)) return;
+    const auto& [client, rival] = *std::find_if(userInfos_.begin(), userInfos_.end(), isRival);
+    if (!rival.isOpenTo(liveRoom().visit) || fliesElsewhere(client, rival)) return;
 
     player().liveReady = true;
     liveRoom().rivalsVisit = rival.visit;
@@ -182,6 +184,15 @@ void RoomProtocol::meetRival() {
     const bool hasTold = userInfos_.at(clientId_).isReadyFor(rival.visit);
     if (!hasTold) liveRoom().publishOwnRecord(nullptr);
     if (isAllReady()) whenBothReady(userInfos_);
+}
+
+// Who does not tell against whom he flies plays with a game without numbers, or has one himself. He
+// flies against the player when he was met here before, and still goes on: a last record stays.
+bool RoomProtocol::fliesElsewhere(const std::string& client, const PvpUserInfo& rival) {
+    const Flight before = std::exchange(flight_, {rival.curWave, rival.curWaveUseTime});
+    if (rival.curWave == 0 || rival.rivalsVisit != 0) return false;
+    const bool goesOn = before.first > 0 && before != flight_;
+    return !goesOn || liveRoom().users.count(client) == 0;
 }
 
 // Each has told the number of the other. One of them may have taken off already.

@@ -56,6 +56,7 @@ private:
     void getUsersData();
     void takeData(const std::string& key, const char* value);
     void meetRival();
+    bool fliesElsewhere(const std::string& client, const PvpUserInfo& rival);
     bool isAllReady() const;
 
     std::string roomId_;
@@ -66,6 +67,8 @@ private:
     // What the last poll has brought.
     std::optional<Stake> stake_;
     States userInfos_;
+    using Flight = std::pair<int, int>;  // the wave and its seconds
+    Flight flight_;                      // of the rival, when he was seen last
     engine::Lifetime life_;
 };
 

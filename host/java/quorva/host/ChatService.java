@@ -7,6 +7,7 @@ import java.util.ArrayList;
 import java.util.List;
 import java.util.Queue;
 import java.util.concurrent.ConcurrentLinkedQueue;
+import java.util.function.Supplier;
 
 /**
  * The game's connection to the rooms: asks for it, answers as late as a network would, and brings
@@ -15,6 +16,14 @@ import java.util.concurrent.ConcurrentLinkedQueue;
 public final class ChatService {
     /** Those that several games share, in a test. The host's opponent stays in its own. */
     static RoomService sharedRooms;
+
+    /** The way there, which has a request done, and brings the game the answer that it returns. */
+    interface Connection {
+        void send(Host host, Supplier<Runnable> request);
+    }
+
+    /** That of a test; or else the service's own. */
+    static Connection testedConnection;
 
     private static final int SUCCESS = -1;
     private static final int FAILURE = 1;
@@ -27,7 +36,7 @@ public final class ChatService {
     private final Host host;
     private final RoomService rooms;
     private final Opponent opponent;
-    private final Queue<Runnable> requests = new ConcurrentLinkedQueue<>();
+    private final Queue<Supplier<Runnable>> requests = new ConcurrentLinkedQueue<>();
 
     ChatService(Host host) {
         this.host = host;
@@ -52,18 +61,18 @@ public final class ChatService {
         answer(() -> {
             opponent.expectPlayer(id);
             final boolean isIn = rooms.enterMatch(player(), id, capacity);
-            ChatRoomKodo.onJoinRoom(isIn ? id : null, isIn ? SUCCESS : FAILURE);
+            return () -> ChatRoomKodo.onJoinRoom(isIn ? id : null, isIn ? SUCCESS : FAILURE);
         });
     }
 
     public void joinAutoAddRoom(String name, int capacity) {
         answer(() -> {
             if (host.settings.is("chat", "failed")) {
-                ChatRoomKodo.onJoinAutoAddRoom(null, FAILURE);
-                return;
+                return () -> ChatRoomKodo.onJoinAutoAddRoom(null, FAILURE);
             }
             opponent.chatIn(name, capacity);
-            ChatRoomKodo.onJoinAutoAddRoom(rooms.enterChat(player(), name, capacity), SUCCESS);
+            final String id = rooms.enterChat(player(), name, capacity);
+            return () -> ChatRoomKodo.onJoinAutoAddRoom(id, SUCCESS);
         });
     }
 
@@ -75,7 +84,7 @@ public final class ChatService {
             opponent.beFound(prefix);
             final List<Found> found = new ArrayList<>();
             for (String id : rooms.findWaiting(player(), prefix)) found.add(new Found(id, 1));
-            ChatRoomKodo.onGetRoomInfoByPrefix(new Gson().toJson(found), SUCCESS);
+            return () -> ChatRoomKodo.onGetRoomInfoByPrefix(new Gson().toJson(found), SUCCESS);
         });
     }
 
@@ -83,18 +92,25 @@ public final class ChatService {
         answer(() -> {
             // Only who waits there asks, every second.
             rooms.stay(player());
-            ChatRoomKodo.onGetUserList(new Gson().toJson(rooms.usersOf(roomId)), SUCCESS);
+            final String users = new Gson().toJson(rooms.usersOf(roomId));
+            return () -> ChatRoomKodo.onGetUserList(users, SUCCESS);
         });
     }
 
     public void countUsers(String roomId) {
-        answer(() -> ChatRoomKodo.onGetUserCount(roomId, rooms.usersOf(roomId).size(), SUCCESS));
+        answer(() -> {
+            final int count = rooms.usersOf(roomId).size();
+            return () -> ChatRoomKodo.onGetUserCount(roomId, count, SUCCESS);
+        });
     }
 
     // --- talking
 
     public void talk(String roomId, String content) {
-        answer(() -> rooms.say(player(), roomId, content));
+        answer(() -> {
+            rooms.say(player(), roomId, content);
+            return () -> {}; // everybody in the room hears it
+        });
     }
 
     /** The last ones, oldest first. */
@@ -106,7 +122,7 @@ public final class ChatService {
                 last.add(new Said(roomId, line.client(), line.content(), line.milliseconds(),
                     line.client().equals(player())));
             }
-            ChatRoomKodo.onGetTalkHistories(new Gson().toJson(last), SUCCESS);
+            return () -> ChatRoomKodo.onGetTalkHistories(new Gson().toJson(last), SUCCESS);
         });
     }
 
@@ -115,14 +131,14 @@ public final class ChatService {
     public void setCloudData(String key, String value, int lifetime) {
         answer(() -> {
             rooms.write(player(), key, value, lifetime);
-            PVPKodo.onSetCloudData(key, value, lifetime, SUCCESS);
+            return () -> PVPKodo.onSetCloudData(key, value, lifetime, SUCCESS);
         });
     }
 
     public void getCloudData(String key) {
         answer(() -> {
             final String value = rooms.read(key);
-            PVPKodo.onGetCloudData(key, value, value != null ? SUCCESS : FAILURE);
+            return () -> PVPKodo.onGetCloudData(key, value, value != null ? SUCCESS : FAILURE);
         });
     }
 
@@ -131,7 +147,7 @@ public final class ChatService {
         answer(() -> {
             final boolean known = rooms.knows(client);
             final String shortId = known ? client.substring(0, SHORT_ID_LENGTH) : null;
-            PVPKodo.onGetSimpleId(client, shortId, known ? SUCCESS : FAILURE);
+            return () -> PVPKodo.onGetSimpleId(client, shortId, known ? SUCCESS : FAILURE);
         });
     }
 
@@ -151,12 +167,20 @@ public final class ChatService {
         }
     }
 
+    private void answer(Supplier<Runnable> request) {
+        if (testedConnection == null) {
+            sendInOrder(request);
+        } else {
+            testedConnection.send(host, request);
+        }
+    }
+
     /** Sends answers in the order of their requests, even when the delay changes meanwhile. */
-    private void answer(Runnable request) {
+    private void sendInOrder(Supplier<Runnable> request) {
         requests.add(request);
         host.timeline.in(Math.min(host.settings.seconds("delay"), SLOWEST_ANSWER), () -> {
-            final Runnable next = requests.remove();
-            if (host.is("network", "on")) next.run();
+            final Supplier<Runnable> next = requests.remove();
+            if (host.is("network", "on")) next.get().run();
         });
     }
 }

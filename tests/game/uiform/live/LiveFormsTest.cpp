@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/scene/Director.h"
+#include "engine/service/Json.h"
 #include "engine/widget/EditBox.h"
 #include "fightServer/PVPManager.h"
 #include "game/uiform/live/ChatMessage.h"
@@ -19,6 +20,7 @@
 #include "zokCore/component/zoksdk/ZokSDK.h"
 
 using namespace zok;
+using engine::Value;
 
 namespace {
 
@@ -99,6 +101,9 @@ protected:
     }
     static void joinRoom() {
         answer(ChatSDK::_onJoinRoomResult, liveRoom().roomId.c_str());
+        storeRecords();
+    }
+    static void storeRecords() {
         answer(ChatSDK::_onSetCloudDataResult, liveRoom().roomId.c_str(), "", 0);
         answer(ChatSDK::_onSetCloudDataResult, "", "", 0);
     }
@@ -149,8 +154,8 @@ TEST_F(LiveForms, AMatchBeginsWhenEachHasToldTheNumberOfTheOther) {
     const auto meetBo = [this](int64_t own, int64_t his) {
         meet(R"(["","bo"])");
         const auto record = [](int64_t visit, int64_t rivalsVisit) {
-            return R"({"isReady":true,"curWave":5,"visit":)" + std::to_string(visit) +
-                   R"(,"rivalsVisit":)" + std::to_string(rivalsVisit) + "}";
+            return R"({"isReady":true,"visit":)" + std::to_string(visit) + R"(,"rivalsVisit":)" +
+                   std::to_string(rivalsVisit) + "}";
         };
         answer(ChatSDK::_onGetCloudDataResult, "", record(liveRoom().visit, own).c_str());
         answer(ChatSDK::_onGetCloudDataResult, "bo", record(50, his).c_str());
@@ -167,6 +172,44 @@ TEST_F(LiveForms, AMatchBeginsWhenEachHasToldTheNumberOfTheOther) {
     EXPECT_EQ(money().getCoin(), 2000);
 }
 
+// His game writes no numbers. What is left of his last flight must not be taken for this match, but
+// he may take off a moment before the player.
+TEST_F(LiveForms, WhoDoesNotTellAgainstWhomHeFliesIsMetBeforeOrNotAtAll) {
+    const struct {
+        std::vector<std::pair<int, int>> flights;  // the wave and its seconds, every second
+        bool begins;
+    } kCases[] = {
+        {{{4, 20}, {4, 20}, {4, 20}}, false},  // he has landed
+        {{{4, 20}, {4, 21}, {4, 22}}, false},  // he flies against somebody else
+        {{{0, 0}}, true},
+        {{{-1, 0}, {1, 3}, {1, 4}}, true},   // he was not ready yet when he was met
+        {{{-1, 0}, {8, 3}, {8, 3}}, false},  // and has begun and won while the player was away
+    };
+    Stake{true, 3000}.makeCurrent();
+    liveRoom().roomId = "abcdef";
+    for (const auto& match : kCases) {
+        liveRoom().resetPvpData();
+        RoomProtocol room;
+        bool begins = false;
+        room.whenBothReady = [&](const auto&) { begins = true; };
+        room.readyEnterRoom();
+        joinRoom();
+        room.poll();
+        answer(ChatSDK::_onGetUserListResult, R"(["","bo"])");
+        for (const auto& [wave, seconds] : match.flights) {
+            const Value record = Value()
+                                     .set("isReady", wave >= 0)
+                                     .set("curWave", std::max(wave, 0))
+                                     .set("curWaveUseTime", seconds);
+            room.poll();
+            hearStake({true, 3000});
+            hearState("", true);
+            answer(ChatSDK::_onGetCloudDataResult, "bo", engine::toJson(record).c_str());
+        }
+        EXPECT_EQ(begins, match.begins) << &match - kCases;
+    }
+}
+
 TEST_F(LiveForms, WhoReturnsFromAnAbsenceNamesNobody) {
     enterOwnRoom();
     liveRoom().rivalsVisit = 50;
@@ -176,13 +219,23 @@ TEST_F(LiveForms, WhoReturnsFromAnAbsenceNamesNobody) {
 
 TEST_F(LiveForms, AMatchThatIsOverBeforeThePlayerTakesOffIsNotHis) {
     enterOwnRoom();
-    meet(R"(["","bo"])");
-    liveRoom().visit = 70;
-    answer(ChatSDK::_onGetCloudDataResult, PVPManager::defeatKey("", 70).c_str(), "lost");
-    EXPECT_NE(liveRoom().visit, 70);
-    hearState("", true);
-    hearState("bo", true);
-    EXPECT_EQ(money().getCoin(), 5000);
+    // The word of the defeat may come later than the winner's next record, or never.
+    for (const bool hearsWord : {true, false}) {
+        meet(R"(["","bo"])");
+        const int64_t visit = liveRoom().visit;
+        const Value record = Value().set("isReady", true).set("beatenVisit", visit);
+        if (hearsWord) {
+            answer(ChatSDK::_onGetCloudDataResult, PVPManager::defeatKey("", visit).c_str(),
+                   "lost");
+        } else {
+            answer(ChatSDK::_onGetCloudDataResult, "bo", engine::toJson(record).c_str());
+        }
+        EXPECT_NE(liveRoom().visit, visit);
+        hearState("", true);
+        hearState("bo", true);
+        EXPECT_EQ(money().getCoin(), 5000);
+        storeRecords();
+    }
 }
 
 TEST_F(LiveForms, ARoomIsTriedAgainUntilBothOfItsRecordsStandThere) {

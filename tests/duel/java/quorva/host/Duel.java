@@ -18,6 +18,7 @@ import java.util.TreeMap;
 import java.util.concurrent.ExecutorCompletionService;
 import java.util.concurrent.ExecutorService;
 import java.util.concurrent.Executors;
+import java.util.stream.Collectors;
 import java.util.stream.Stream;
 
 /**
@@ -26,6 +27,9 @@ import java.util.stream.Stream;
  * every machine.
  */
 public final class Duel {
+    /** Begins a line that names those of the rooms' service; see `Habits`. */
+    private static final String HABITS = "habits";
+
     private final String program;
     private final String assets;
     private final Path script;
@@ -97,17 +101,22 @@ public final class Duel {
         new StateFile(save.resolve("host-state.json"))
             .write(Map.of("installation", player, "client", clientOf(player)));
         // Those of the others are left empty, so that a failure names the right one.
-        final Path part = own.resolve(script.getFileName());
-        Files.write(part,
+        final List<String> his =
             lines.stream()
-                .map(line -> line.matches("(all|" + player + ") .*") ? line.split(" ", 2)[1] : "")
-                .toList());
+                .map(line -> line.matches("(all|" + player + ") .*") ? line.split(" +", 2)[1] : "")
+                .toList();
+        final Path part = own.resolve(script.getFileName());
+        Files.write(part, his.stream().map(line -> line.startsWith(HABITS) ? "" : line).toList());
+        final String habits = his.stream()
+                                  .filter(line -> line.startsWith(HABITS))
+                                  .map(line -> line.substring(HABITS.length()))
+                                  .collect(Collectors.joining());
 
         final var classes = Duel.class.getProtectionDomain().getCodeSource().getLocation();
         final ProcessBuilder game = new ProcessBuilder(program, "--assets", assets, "--script",
             part.toString(), "--shots", own.toString(), "--save", save.toString());
         game.environment().put("JAVA_TOOL_OPTIONS",
-            "\"-javaagent:" + Path.of(classes.toURI()) + "=" + door.getLocalPort() + "\"");
+            "\"-javaagent:" + Path.of(classes.toURI()) + "=" + door.getLocalPort() + habits + "\"");
         final Process process = game.redirectErrorStream(true).start();
         String last = "";
         try (BufferedReader log = process.inputReader()) {
