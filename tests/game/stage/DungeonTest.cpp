@@ -132,6 +132,13 @@ TEST_F(DungeonTest, EndlessPlayMovesThroughItsStagesAndStaysAtTheLast) {
     }
 }
 
+TEST_F(DungeonTest, TheLastWaveOfALiveMatchRepeatsAndCountsOn) {
+    startEmpty(Sortie::live());
+    EXPECT_EQ(playWaves(33).back(), "33");
+    EXPECT_EQ(player().curWave, 33);
+    EXPECT_TRUE(standsAt(dungeon.realPvpWaves.back()));
+}
+
 TEST_F(DungeonTest, RankedStagesGoByRankAndEndWithTheClosingWaveWhichStartsAgain) {
     const int closing = the<RDNormalData>().getNormalWaveID(1).back();
     for (const auto& [rank, stages] : {std::pair{0, 7}, {2, 8}, {3, 9}}) {
