@@ -80,6 +80,14 @@ void PVPManager::forgetDefeat() {
     untoldDefeat_ = "";
 }
 
+std::string PVPManager::ownDefeatKey() const {
+    return defeatKey(ChatSDK::getClientId(), visit);
+}
+
+bool PVPManager::tellsOfDefeat(const std::string& key, const char* text) const {
+    return key == ownDefeatKey() || (visit != 0 && parseJson(text).beatenVisit == visit);
+}
+
 void PVPManager::clearPvpDataAndLeaveRoom() {
     if (!player().livePvp) return;
     if (opponentMode == kLivePlayer) setCloudData(ChatSDK::getClientId().c_str(), "", nullptr, 0);

@@ -25,8 +25,6 @@ struct PvpUserInfo {
 
     // Whether he has met nobody yet, or whoever has that number.
     bool isOpenTo(int64_t number) const { return rivalsVisit == 0 || rivalsVisit == number; }
-    // Whether that match is over, and whoever has that number has lost it.
-    bool hasBeaten(int64_t number) const { return number != 0 && beatenVisit == number; }
     // Whether he has told that he begins a match against whoever has that number.
     bool isReadyFor(int64_t number) const {
         return isReady && (visit == 0 || rivalsVisit == number);

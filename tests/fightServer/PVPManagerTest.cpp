@@ -78,8 +78,7 @@ TEST(PVPManagerTest, LaterRecordsNameTheLastVictoryAlsoInTheNextRun) {
     liveRoom().load();
     liveRoom().resetPvpData();
     liveRoom().beginVisit();
-    const PvpUserInfo own = liveRoom().parseJson(liveRoom().createJson().c_str());
-    EXPECT_TRUE(own.hasBeaten(50));
+    EXPECT_EQ(liveRoom().parseJson(liveRoom().createJson().c_str()).beatenVisit, 50);
 }
 
 // Each was asked about before the answers come.

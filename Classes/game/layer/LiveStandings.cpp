@@ -96,7 +96,8 @@ bool hasLeft(const PvpUserInfo& rival) {
     return rival.visit != liveRoom().rivalsVisit || !rival.isOpenTo(liveRoom().visit);
 }
 
-void takeRecord(const std::string& id, PvpUserInfo user, bool own) {
+void takeRecord(const std::string& id, const char* json, bool own) {
+    PvpUserInfo user = liveRoom().parseJson(json);
     user.isSelf = own;
     if (!own && hasLeft(user)) {
         // He counts as lost before the first wave.
@@ -151,12 +152,10 @@ void LiveStandings::refreshPvpRank() {
 void LiveStandings::exchangeRecords() {
     if (++silence_ > kLongestSilence) return decide(false);
     const std::string ownId = ChatSDK::getClientId();
-    const std::string defeat = PVPManager::defeatKey(ownId, liveRoom().visit);
     const auto onRecord = life_.guard([=](const char* id, const char* record) {
         silence_ = 0;
-        const PvpUserInfo user = liveRoom().parseJson(record);
-        if (id == defeat || user.hasBeaten(liveRoom().visit)) return decide(false);
-        takeRecord(id, user, id == ownId);
+        if (liveRoom().tellsOfDefeat(id, record)) return decide(false);
+        takeRecord(id, record, id == ownId);
         showAndJudge();
         // The rival's was read just before.
         const bool isTimeUp = won_ && secondsLeft_ <= -kWaitForLastRecord;
@@ -165,7 +164,7 @@ void LiveStandings::exchangeRecords() {
     // Both sides judge by what the rooms have, so the own record is read there, too.
     liveRoom().publishOwnRecord(life_.guard([=] {
         // First, because the rival's last record may lead to another end.
-        liveRoom().getCloudData(defeat.c_str(), onRecord);
+        liveRoom().getCloudData(liveRoom().ownDefeatKey().c_str(), onRecord);
         for (const std::string& id : liveRoom().userIds) {
             if (id != ownId) liveRoom().getCloudData(id.c_str(), onRecord);
         }

@@ -145,15 +145,13 @@ bool RoomProtocol::isInRoom(const std::string& client) const {
 void RoomProtocol::getUsersData() {
     const auto take =
         life_.guard([this](const char* key, const char* value) { takeData(key, value); });
-    liveRoom().getCloudData(PVPManager::defeatKey(clientId_, liveRoom().visit).c_str(), take);
+    liveRoom().getCloudData(liveRoom().ownDefeatKey().c_str(), take);
     for (const std::string& user : roomUsers_) liveRoom().getCloudData(user.c_str(), take);
     liveRoom().getCloudData(roomId_.c_str(), take);
 }
 
 void RoomProtocol::takeData(const std::string& key, const char* value) {
-    const PvpUserInfo user = liveRoom().parseJson(value);
-    const bool isDefeat = key == PVPManager::defeatKey(clientId_, liveRoom().visit);
-    if (isDefeat || user.hasBeaten(liveRoom().visit)) {
+    if (liveRoom().tellsOfDefeat(key, value)) {
         // The rival has begun without the player, who was away, and has won. That match is over.
         liveRoom().beginVisit();
         return returnToRoom();
@@ -165,7 +163,7 @@ void RoomProtocol::takeData(const std::string& key, const char* value) {
             return whenStakeDiffers();
         }
     } else if (isInRoom(key)) {
-        userInfos_[key] = user;
+        userInfos_[key] = liveRoom().parseJson(value);
         userInfos_[key].isSelf = key == clientId_;
     }
     const bool isComplete = stake_ && userInfos_.size() == kMaxRoomUsers;
@@ -186,8 +184,9 @@ void RoomProtocol::meetRival() {
     if (isAllReady()) whenBothReady(userInfos_);
 }
 
-// Who does not tell against whom he flies plays with a game without numbers, or has one himself. He
-// flies against the player when he was met here before, and still goes on: a last record stays.
+// Where a game writes no numbers, a flight does not tell against whom it is. It is this match when
+// the rival was met here before and still flies on: the last record of another one stays for a
+// while.
 bool RoomProtocol::fliesElsewhere(const std::string& client, const PvpUserInfo& rival) {
     const Flight before = std::exchange(flight_, {rival.curWave, rival.curWaveUseTime});
     if (rival.curWave == 0 || rival.rivalsVisit != 0) return false;
