@@ -20,6 +20,7 @@ public final class Kodo {
 
     // --- configuration
 
+    /** The game's id at its services, its version, and the id of this installation. */
     public static String getConfig(int number) {
         final var host = called("getConfig", number);
         return switch (number) {
@@ -29,6 +30,9 @@ public final class Kodo {
             default -> null;
         };
     }
+
+    // abManager.h tells what the keys do, and the assets' raw/default.json has good values. The game
+    // keeps none of its own: what the host does not know is false, 0 or empty.
 
     public static boolean getRemoteConfigBoolean(String key) {
         return called("getRemoteConfigBoolean", key).remoteConfig.truth(key);
@@ -44,6 +48,7 @@ public final class Kodo {
 
     // --- purchases and the social account
 
+    /** The prices by bill, like {"1": {"price": "$0.99"}}. */
     public static String getPaymentDatas() {
         return called("getPaymentDatas").purchases.priceList();
     }
@@ -68,6 +73,7 @@ public final class Kodo {
         called("logout").account.logout();
     }
 
+    /** Like {"id": "5a", "name": "Captain", "picture": {"data": {"url": "https://..."}}}. */
     public static String me() {
         return called("me").account.profile();
     }
