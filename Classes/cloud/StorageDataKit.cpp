@@ -237,6 +237,9 @@ std::string StorageDataKit::getFingerprint() const {
     content.battlePassKills = content.battlePassLevel = 0;
     // Both mean the first boss, and some services leave out what is 0.
     if (content.bossIndex == 0) content.bossIndex = StorageDataKit().bossIndex;
+    // Those that make a number of a text of digits keep only the first.
+    constexpr size_t kExactDigits = 15;
+    for (size_t i = kExactDigits; i < mergeCoins.size(); ++i) content.mergeCoins[i] = '0';
     return std::to_string(engine::checksumOfBytes(content.toJson()));
 }
 

@@ -36,9 +36,10 @@ protected:
         hearAll();
         return StorageDataKit::parse(cloud.records[account]).topLevel;
     }
-    // Another phone saves it a minute later.
+    // Another phone saves it, and this one looks.
     void saveElsewhere(const std::string& account, StorageDataKit record) {
-        record.time = int(engine::Clock::seconds()) + 60;
+        engine::Clock::set(double(engine::Clock::seconds() + 60));
+        record.time = int(engine::Clock::seconds());
         cloud.records[account] = record.toJson();
         cloud.users.insert(account);
         cloudSave().look();
