@@ -6,7 +6,7 @@
 
 namespace zok {
 
-// What the service has answered when it was asked for the copy. Each has a way of its own to say so.
+// What the service has said when it was asked for the copy. Each has a way of its own to say it.
 struct CloudReply {
     enum Kind {
         kRefused,   // or nothing at all: there may well be a copy

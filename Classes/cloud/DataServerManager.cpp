@@ -103,7 +103,7 @@ void DataServerManager::read(Purpose purpose) {
     purpose_ = purpose;
     ++session_;
     registerUserCallback([this](bool ok) {
-        // Who was known before is read in any case: the service may only repeat that he is.
+        // Who was registered before goes on in any case: the refusal may only say that he still is.
         if (!isRegistered()) {
             if (!ok) return failToRead();
             KeyValueStore& store = KeyValueStore::get();

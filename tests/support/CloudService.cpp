@@ -50,6 +50,8 @@ const std::map<std::string, std::function<Value(const std::string&)>> CloudServi
     {"numbers for digits", withEach(numberOfDigits)},
     {"1 for true",
      withEach([](const Value& value) { return value.isBool() ? Value(value.toInt()) : value; })},
+    {"no time",
+     [](const std::string& text) { return engine::parseJson(text).set("UD_time", Value()); }},
     {"null for 0",
      withEach([](const Value& value) { return value == Value(0) ? Value() : value; })},
 };

@@ -14,7 +14,7 @@ class CloudService {
 public:
     CloudService();
 
-    // How records come back, by a word for each way. All mean the same.
+    // How it gives back a record, in a word each.
     static const std::map<std::string, std::function<engine::Value(const std::string&)>> kForms;
     std::string form = "an object";
 
