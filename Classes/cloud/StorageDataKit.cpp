@@ -27,7 +27,7 @@ struct Range {
 };
 
 // Of both maps. Who has won the last level stands behind it.
-constexpr Range kTopLevels{1, 261};
+constexpr Range kTopLevels{1, kLastLevel + 1};
 // Beyond what can be flown, and small enough for the waves of a goal to be counted.
 constexpr Range kEndlessGoals{1, 1'000'000};
 constexpr int kSignInCounter = 14;

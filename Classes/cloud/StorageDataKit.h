@@ -10,7 +10,7 @@ namespace zok {
 
 // The player's progress as the cloud keeps it: one JSON object with always the same keys.
 struct StorageDataKit {
-    static constexpr int kProps = 5, kWingmen = 10, kDifficulties = 3;
+    static constexpr int kProps = 5, kWingmen = kWingmanCount, kDifficulties = 3;
     static constexpr int kFragments = 4, kBattlePassRewards = 40;
     static constexpr int kAchievementLevels = 6, kAchievements = 27, kCounters = 20;
 

@@ -51,8 +51,8 @@ public:
     int winStreak = 0;        // normal levels won without a revive
     int longBattleCount = 0;  // battles of several waves
     // By level, where 0 is the trial flight, and by boss.
-    std::array<int, 261> levelVideoReviveCount{};
-    std::array<int, 261> levelLoseCount{};
+    std::array<int, kLastLevel + 1> levelVideoReviveCount{};
+    std::array<int, kLastLevel + 1> levelLoseCount{};
     std::array<int, kBossCount> bossVideoReviveCount{};
 
     // --- between the stage, its objects and the battle layer

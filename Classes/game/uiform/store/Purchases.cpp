@@ -4,6 +4,7 @@
 #include <map>
 #include <vector>
 
+#include "engine/base/Log.h"
 #include "engine/scene/Director.h"
 #include "engine/service/KeyValueStore.h"
 #include "fightServer/PVEDataManager.h"
@@ -54,7 +55,8 @@ struct Bill {
     const char* refresh = nullptr;  // follows the word to the selling form
 };
 
-// The layouts of the shop and of the packs promise these goods.
+// The layouts of the shop and of the packs promise these goods. "Where to begin" of assets/README.md
+// tells what else one more pack takes.
 // clang-format off
 const Bill kBills[] = {
     {1, {{coins, 20000}, {lives, 5}}},
@@ -85,6 +87,12 @@ const Bill kBills[] = {
           {shields, 5}, {normalBoxes, 1}, {epicBoxes, 1}}},
 };
 // clang-format on
+
+const Bill* findBill(int id) {
+    const Bill* found = std::find_if(std::begin(kBills), std::end(kBills),
+                                     [id](const Bill& row) { return row.id == id; });
+    return found == std::end(kBills) ? nullptr : found;
+}
 
 // Notes the payment with that number. False when its goods were delivered before: the host reports
 // it again when it could not note that, as after a kill.
@@ -126,6 +134,9 @@ void deliver(const Bill& bill) {
 }  // namespace
 
 void buy(int bill) {
+    if (bill != kNewcomerBill && !findBill(bill)) {
+        return engine::log("Bill %d is not sold: it would bring nothing", bill);
+    }
     Unreported& payments = unreported[bill];
     if (payments.count > 0 && now() - payments.lastBegan < kPatienceSeconds) return;
     payments = {payments.count + 1, now()};
@@ -151,9 +162,7 @@ void onPaymentResult(int status, int bill) {
     if (number && !isNewPayment(number.mapped())) return;
     player().setGift099One();
     if (bill == kNewcomerBill) return deliverNewcomerPack();
-    const Bill* found = std::find_if(std::begin(kBills), std::end(kBills),
-                                     [bill](const Bill& row) { return row.id == bill; });
-    if (found != std::end(kBills)) deliver(*found);
+    if (const Bill* found = findBill(bill)) deliver(*found);
 }
 
 }  // namespace zok

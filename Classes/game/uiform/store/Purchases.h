@@ -9,7 +9,8 @@ constexpr int kNewcomerBill = 100;
 constexpr int kNewcomerPlane = 3;
 
 // Starts the payment of a bill, unless the host has yet to report an earlier one of it. After a
-// minute without a report the player has given that up, and may try again.
+// minute without a report the player has given that up, and may try again. A bill that brings no
+// goods is refused.
 void buy(int bill);
 // The newcomer's pack is sold once.
 void buyNewcomerPack();
