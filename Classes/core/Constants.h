@@ -9,6 +9,7 @@ constexpr Size kDesignSize{480, 854};
 
 constexpr int kFramesPerSecond = 60;
 
+// What one more plane, boss or language takes is told in "Where to begin" of assets/README.md.
 constexpr int kLastLevel = 260;
 constexpr int kLastHeroLevel = 70;
 constexpr int kBossCount = 33;
@@ -20,8 +21,11 @@ constexpr int kPlaneCount = 14;
 constexpr bool isPlane(int id) {
     return id >= 0 && id < kPlaneCount;
 }
+constexpr int kWingmanCount = 10;
+// The plane and the wingman that the hangar does not list.
+constexpr int kUnlistedPlane = 13, kUnlistedWingman = 9;
 
-// The language form offers them in this order.
+// In the engine's order of languages, which is also that of the language form.
 constexpr const char* kLanguageTags[] = {"en", "cn", "kr", "jp"};
 
 // The settings that hold the addresses of these pages.

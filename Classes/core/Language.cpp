@@ -9,8 +9,9 @@
 
 namespace zok {
 
+static_assert(std::size(kLanguageTags) == size_t(engine::Language::Other));
+
 const char* deviceLanguageTag() {
-    // Both lists have the same order.
     const auto language = size_t(engine::deviceLanguage());
     return kLanguageTags[language < std::size(kLanguageTags) ? language : 0];
 }

@@ -34,8 +34,6 @@ namespace {
 
 const char* const kTakenKey = "starRewardIsGet";
 
-constexpr int kPropsInAReward = 5;
-
 }  // namespace
 
 StarReward::StarReward(const SheetRow& row)

@@ -22,7 +22,10 @@ struct StarReward {
     GoodsRecord goods;
 };
 
-// What a reward is, which its number fixes. The sheet only knows how many of it.
+constexpr int kPropsInAReward = 5;
+
+// What a reward is, which its number fixes. The sheet only knows how many of it; of props there are
+// always as many.
 struct StarGrant {
     enum Kind { Planes1And2, Plane, Wingman, Fragments, Debris, Prop, Jewels, Coins };
 

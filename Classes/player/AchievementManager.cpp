@@ -37,7 +37,7 @@ int planesWon() {
 
 int masteredWingmen() {
     int mastered = 0;
-    for (int wingman = 0; wingman < 10; ++wingman) {
+    for (int wingman = 0; wingman < zok::kWingmanCount; ++wingman) {
         mastered += wingmen().wingmanLevelLimit(wingman) >= 9;
     }
     return mastered;

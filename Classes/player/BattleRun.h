@@ -11,8 +11,8 @@ namespace zok {
 class BattleRun {
 public:
     enum GameMode { kNormalMode, kBossMode, kEndlessMode, kPvpMode, kActivityMode };
-    int gameMode = kNormalMode;
-    int levelDifficulty = 0;  // 0 normal, 1 hard, 2 hell
+    int gameMode = kNormalMode;  // ranked and live matches are both `kPvpMode`
+    int levelDifficulty = 0;     // 0 normal, 1 hard, 2 hell
     int bossDifficulty = 0;
     bool heroModeActive = false;  // the level is one of hero mode
 
@@ -51,8 +51,8 @@ public:
     int winStreak = 0;        // normal levels won without a revive
     int longBattleCount = 0;  // battles of several waves
     // By level, where 0 is the trial flight, and by boss.
-    std::array<int, 261> levelVideoReviveCount{};
-    std::array<int, 261> levelLoseCount{};
+    std::array<int, kLastLevel + 1> levelVideoReviveCount{};
+    std::array<int, kLastLevel + 1> levelLoseCount{};
     std::array<int, kBossCount> bossVideoReviveCount{};
 
     // --- between the stage, its objects and the battle layer

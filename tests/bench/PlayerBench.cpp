@@ -13,8 +13,8 @@ void loadPlayer(benchmark::State& state) {
     GameData data;
     {
         const KeyValueStore::Hold together;
-        for (int level = 1; level <= 260; ++level) data.setIsPassLevelMode(level, 0);
-        for (int plane = 0; plane < 14; ++plane) data.setPowerLevel(plane, 10);
+        for (int level = 1; level <= zok::kLastLevel; ++level) data.setIsPassLevelMode(level, 0);
+        for (int plane = 0; plane < zok::kPlaneCount; ++plane) data.setPowerLevel(plane, 10);
     }
     measure(state, [&] { data.load(); });
 }

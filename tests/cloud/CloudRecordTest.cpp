@@ -298,7 +298,7 @@ TEST(CloudRecordTest, RemoteValuesStayWithinWhatThereIs) {
         {"dodgeLevel_2", "21", "20"},
         {"advanceLevel_2", "99", "10"},
         {"wMLevelL_2", "12", "11"},
-        {"UD_bossI", "33", "32"},
+        {"UD_bossI", "-2", "-1"},
         {"UD_inLineBoxId", "4", "3"},
         {"UD_battleLevel", "21", "20"},
         {"UD_endlWI", "-1", "1"},

@@ -261,10 +261,10 @@ TEST(TablesTest, TheGamesWorkbookAnswersEveryTable) {
             EXPECT_TRUE(data.getTable<RDWaveData>().find(wave)) << stage.headLine;
         }
     }
-    EXPECT_EQ(data.getTable<RDBosssData>().count(), 33);
-    EXPECT_FALSE(data.getTable<RDBosssData>().getBossName(32).empty());
-    EXPECT_EQ(data.getTable<RDAirIDData>().count(), 14);
-    for (int plane = 0; plane < 14; ++plane) {
+    EXPECT_EQ(data.getTable<RDBosssData>().count(), kBossCount);
+    EXPECT_FALSE(data.getTable<RDBosssData>().getBossName(kBossCount - 1).empty());
+    EXPECT_EQ(data.getTable<RDAirIDData>().count(), kPlaneCount);
+    for (int plane = 0; plane < kPlaneCount; ++plane) {
         const RDAirIDData& planes = data.getTable<RDAirIDData>();
         EXPECT_GE(planes.getLevelCost(plane).size(), 6u) << plane;
         EXPECT_GT(planes.getAdvanceData(plane, 0).needFragments, 0) << plane;

@@ -89,7 +89,7 @@ TEST(PVEDataManagerTest, KeepsTheRecordsThatAreSoundAndFair) {
         {record("a", {{"power", 1799}}), ""},
         {record("a", {{"power", 2701}}), ""},
         {record("a", {{"rate", 5.1}}), ""},
-        {record("a", {{"planeID", 14}}), ""},
+        {record("a", {{"planeID", 99}}), ""},
         {record("a", {{"planeID", -1}}), ""},
         {record("a", {{"planeID", "3"}}), ""},
         {record("a", {{"score", 120}}), ""},

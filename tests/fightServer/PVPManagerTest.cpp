@@ -47,7 +47,7 @@ TEST(PVPManagerTest, ReadsItsOwnRecordAndDistrustsOthers) {
 
     const std::tuple<const char*, std::string, int, bool> cases[] = {
         {R"({"id":"x","planeID":13,"isDie":true})", "x", 13, true},
-        {R"({"id":5,"planeID":14,"isDie":1})", "", 0, false},
+        {R"({"id":5,"planeID":99,"isDie":1})", "", 0, false},
         {R"({"id":"x","planeID":-1,"picture":"{\"name\":\"Bo\"}"})", "Bo", 0, false},
         {R"({"id":"x","picture":"{\"name\":\"\"}"})", "x", 0, false},
         {R"({"id":"x","planeID":3)", "", 0, false},

@@ -1,5 +1,6 @@
 #include <deque>
 
+#include "core/Constants.h"
 #include "data/RDAirIDData.h"
 #include "data/WingmanTables.h"
 #include "engine/text/Label.h"
@@ -18,8 +19,6 @@ namespace gallery {
 
 namespace {
 
-constexpr int kPlaneCount = 14;
-constexpr int kWingmanCount = 10;
 constexpr float kPlaneScale = 0.6f;  // in battle
 constexpr int kLevelCount = Player::kSuperLevel + 1;
 

@@ -94,7 +94,7 @@ protected:
             if (rewards.at(reward).stars <= money().stars()) rewards.getRewardById(reward);
             closeAll();
         }
-        for (int plane = 0; plane < 14; ++plane) {
+        for (int plane = 0; plane < kPlaneCount; ++plane) {
             player().hangarPlaneId = plane;
             if (!player().planeUnlockStatus(plane)) visit("level_t_1", "bt2");
         }

@@ -26,7 +26,7 @@ TEST(GameDataTest, ANewPlayerStartsAtTheBeginning) {
     EXPECT_EQ(player.heroLevel(), 1);
     EXPECT_EQ(player.endlessWaveIndex(), 1);
     EXPECT_EQ(player.endlessBeginLife(), 3);
-    for (int plane = 0; plane < 14; ++plane) {
+    for (int plane = 0; plane < zok::kPlaneCount; ++plane) {
         EXPECT_EQ(player.planeUnlockStatus(plane), plane == 0) << plane;
         EXPECT_EQ(player.levelLimit(plane), 3) << plane;
         EXPECT_EQ(player.powerLevel(plane), 0) << plane;
@@ -160,7 +160,7 @@ TEST(GameDataTest, WhatTheStoreHoldsMayBeShortLongOrDamaged) {
 
 TEST(GameDataTest, WhatDoesNotExistCannotBeChanged) {
     Player player;
-    player.setPowerLevel(14, 5);
+    player.setPowerLevel(99, 5);
     player.setPowerLevel(-1, 5);
     player.setIsPassLevelMode(261, 0);
     player.setIsPassLevelMode(1, 3);
@@ -170,7 +170,7 @@ TEST(GameDataTest, WhatDoesNotExistCannotBeChanged) {
     player.setPropCount(5, 1);
     player.setPropType(5, true);
     player.setDailyNumManager(11, 1);
-    EXPECT_EQ(player.powerLevel(14), 0);
+    EXPECT_EQ(player.powerLevel(99), 0);
     EXPECT_FALSE(player.getIsPassLevelMode(261, 0) || player.getIsPassLevelMode(1, 3));
     EXPECT_EQ(player.getBossDiffModeGetJewel(1, 0), 0);
     EXPECT_EQ(player.getFragment(4), 0);

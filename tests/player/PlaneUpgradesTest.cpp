@@ -27,7 +27,7 @@ protected:
         auto& planes =
             book.sheet(8, {kInteger, kText, kInteger, kInteger, kInteger, kText, kText, kText,
                            kText, kText, kText, kText, kText, kInteger, kInteger, kText});
-        for (int plane = 0; plane < 14; ++plane) {
+        for (int plane = 0; plane < zok::kPlaneCount; ++plane) {
             // No cap from the first level on.
             planes.row(
                 {0, "", 0, 0, 0, "0", fires, "2", powers, "1", "7", fragments, damages, 0, 0, "0"},

@@ -15,7 +15,7 @@ TEST_F(PlayerEventsTest, PlanesAndPropsAreReportedToTheAnalytics) {
     GameData data;
     data.setPlaneUnclock(0);
     data.setPlaneUnclock(13);
-    data.setPlaneUnclock(14);
+    data.setPlaneUnclock(99);
     for (int kind = 0; kind < 5; ++kind) data.setPropType(kind, true);
     data.setPropType(3, false);
     EXPECT_THAT(calls(), ElementsAre(R"(trackEvent("fighter_unlocked", "action, fighter_1"))",

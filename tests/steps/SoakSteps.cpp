@@ -5,6 +5,7 @@
 #include <map>
 #include <sstream>
 
+#include "core/Constants.h"
 #include "engine/base/Log.h"
 #include "tests/steps/Steps.h"
 #include "tests/support/ShownForms.h"
@@ -123,7 +124,7 @@ void chooseNextLevel(Script& script) {
 
 // Each can be fought once a day in each difficulty.
 void chooseNextBoss(Script& script) {
-    constexpr int kBosses = 33, kStride = 7;
+    constexpr int kBosses = zok::kBossCount, kStride = 7;
     static int fought = 0;
     const Node* back = findControl(script, "boss/bt1");
     while (!script.hasFailed() && back->isVisible()) script.perform("tap boss/bt1");

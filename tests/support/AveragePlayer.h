@@ -4,6 +4,8 @@
 #include <bitset>
 #include <vector>
 
+#include "core/Constants.h"
+
 // Somebody who wins every level once, takes each star reward when it opens, and spends on the plane
 // that begins his battles, then on those that join him on the way. He needs no sign-in, task, wheel
 // or video for it, buys no plane before the stars give it to him, and leaves the advances and the
@@ -33,9 +35,9 @@ public:
 
     int level = 1;
     Purse coins, jewels;
-    std::bitset<14> planes{1};
-    std::bitset<10> wingmen;
-    std::array<Upgrades, 14> upgrades;
+    std::bitset<zok::kPlaneCount> planes{1};
+    std::bitset<zok::kWingmanCount> wingmen;
+    std::array<Upgrades, zok::kPlaneCount> upgrades;
 
 private:
     // The next level of what is upgraded.

@@ -9,8 +9,6 @@
 
 namespace {
 
-constexpr int kLevels = 260;
-constexpr int kBosses = 33;
 constexpr int kLives = 1000;
 constexpr int kPlaneWithALife = 11;  // who owns it has a second spare one in every level
 constexpr int kFrameLimit = 10 * 60 * 60;
@@ -24,10 +22,10 @@ int levelOf(const Sortie& sortie) {
 std::vector<Sortie> allSorties() {
     std::vector<Sortie> sorties;
     for (int difficulty = 0; difficulty < 3; ++difficulty) {
-        for (int level = 1; level <= kLevels; ++level) {
+        for (int level = 1; level <= zok::kLastLevel; ++level) {
             sorties.push_back(Sortie::level(level, difficulty));
         }
-        for (int boss = 0; boss < kBosses; ++boss)
+        for (int boss = 0; boss < zok::kBossCount; ++boss)
             sorties.push_back(Sortie::boss(boss, difficulty));
     }
     return sorties;

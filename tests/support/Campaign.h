@@ -8,7 +8,7 @@
 
 // Whole battles of the sample campaign, flown by the pilot without drawing.
 
-// The 260 levels and the 33 bosses, each at its three difficulties.
+// All levels and bosses, each at its three difficulties.
 std::vector<Sortie> allSorties();
 // "level 12 hard"
 std::string nameOf(const Sortie& sortie);

@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "core/Constants.h"
 #include "tools/assetc/base/Json.h"
 #include "tools/assetc/base/Text.h"
 
@@ -26,7 +27,6 @@ void checkResourceList(Workshop& workshop, const Json& json) {
 }
 
 constexpr int kRobots = 27;
-constexpr int kPlanes = 14;
 
 void checkRobots(Workshop& workshop, const Json& json) {
     Problems& problems = workshop.problems;
@@ -51,13 +51,20 @@ void checkRobots(Workshop& workshop, const Json& json) {
             }
         }
         int plane = -1;
-        if (!readNumber(text(json, robot, "planeID", problems), plane) || plane < 0 ||
-            plane >= kPlanes) {
-            problems.add(place, "\"planeID\" must be a text from \"0\" to \"13\"");
+        if (!readNumber(text(json, robot, "planeID", problems), plane) || !zok::isPlane(plane)) {
+            problems.add(place, "\"planeID\" must be a text from \"0\" to \"" +
+                                    std::to_string(zok::kPlaneCount - 1) + "\"");
         }
         workshop.names.find("sprite frame",
                             "flag/" + text(json, robot, "country", problems) + "@2x.png", place);
     }
+}
+
+// A number, or the word for as many as the game has.
+int lastOf(const Table::Row& row, int first, Problems& problems) {
+    if (row["last"] == "planes") return first + zok::kPlaneCount - 1;
+    if (row["last"] == "wingmen") return first + zok::kWingmanCount - 1;
+    return row.number("last", first, problems);
 }
 
 }  // namespace
@@ -84,7 +91,7 @@ void checkRequired(Workshop& workshop) {
         const std::string& pattern = row["name"];
         const size_t hole = pattern.find('#');
         const int first = row.number("first", 0, workshop.problems);
-        const int last = row.number("last", first, workshop.problems);
+        const int last = lastOf(row, first, workshop.problems);
         for (int i = first; i <= last; ++i) {
             std::string name = pattern;
             if (hole != std::string::npos) name.replace(hole, 1, std::to_string(i));

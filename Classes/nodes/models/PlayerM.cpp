@@ -4,7 +4,7 @@
 
 namespace {
 
-using Planes = std::bitset<14>;
+using Planes = std::bitset<zok::kPlaneCount>;
 
 constexpr Planes kNeverOffered(1 << 1 | 1 << 2 | 1 << 9 | 1 << 10 | 1 << 12);
 

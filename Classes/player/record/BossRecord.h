@@ -60,7 +60,7 @@ private:
 
     SavedList<std::bitset<3>> passed_{this, numbered("passbossmode", kBossCount)};
     SavedList<int> jewels_{this, numbered(numbered("bossjewelcount", kBossCount), 3)};
-    SavedBits<99> playedToday_{this, "BossEveryPlay"};
+    SavedBits<3 * kBossCount> playedToday_{this, "BossEveryPlay"};
 };
 
 }  // namespace zok

@@ -7,8 +7,8 @@
 
 namespace zok {
 
-// How far the player has come through the levels, in hero mode and in endless battles. Levels are
-// numbered from 1 to 260, hero levels from 1 to 70; difficulties are 0 normal, 1 hard, 2 hell.
+// How far the player has come through the levels, in hero mode and in endless battles. Levels and
+// hero levels are numbered from 1; difficulties are 0 normal, 1 hard, 2 hell.
 class LevelRecord : SavedRecord {
 public:
     // The highest one reached; one more than there are when the last is won.
@@ -19,7 +19,7 @@ public:
         return hasBit(passed_(level - 1), difficulty);
     }
     void setIsPassLevelMode(int level, int difficulty) { setBit(passed_, level - 1, difficulty); }
-    // The first level that is not passed; 260 when none is left.
+    // The first level that is not passed; the last one when none is left.
     int getPassMaxLevelMode(int difficulty) const;
     // Passes the first `count` levels, as another device has.
     void setPassMaxLevelMode(int count, int difficulty);

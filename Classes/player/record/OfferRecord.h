@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Constants.h"
 #include "player/record/TimedOffer.h"
 
 namespace zok {
@@ -44,7 +45,7 @@ protected:
     using SavedRecord::load;
 
 private:
-    SavedBits<14> planeGiftShown_{this, "planeGiftIsPop"};
+    SavedBits<kPlaneCount> planeGiftShown_{this, "planeGiftIsPop"};
 };
 
 }  // namespace zok

@@ -10,8 +10,8 @@ void PlaneRecord::load() {
     SavedRecord::load();
 
     // Nobody upgrades a plane that is locked. The next plane to be unlocked stores what this mends.
-    std::bitset<14> unlocked = planeUnlockStatus();
-    for (int plane = 0; plane < 14; ++plane) {
+    std::bitset<kPlaneCount> unlocked = planeUnlockStatus();
+    for (int plane = 0; plane < kPlaneCount; ++plane) {
         if (levelLimit(plane) > 3 || powerLevel(plane) > 0 || dodgeLevel(plane) > 0) {
             unlocked.set(plane);
         }

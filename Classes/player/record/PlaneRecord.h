@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Constants.h"
 #include "player/record/Saved.h"
 
 namespace zok {
@@ -8,22 +9,22 @@ namespace zok {
 using FragmentType = int;
 constexpr FragmentType kWingmanFragments = 3;
 
-// The player's 14 planes, numbered from 0, and what they are upgraded with.
+// The player's planes, numbered from 0, and what they are upgraded with.
 class PlaneRecord : SavedRecord {
 public:
-    SavedBits<14> planeUnlockStatus{this, "planeunclockstatus", 1};
+    SavedBits<kPlaneCount> planeUnlockStatus{this, "planeunclockstatus", 1};
     void setPlaneUnclock(int plane);
     // The refresh that follows.
     static constexpr const char* kPlaneUnlocked = "planeUnlocked";
-    SAVED_BITS(14, planeRemind, setPlaneRemind, "keyplaneremain");  // the hangar has pointed at it
+    SAVED_BITS(kPlaneCount, planeRemind, setPlaneRemind, "keyplaneremain");  // the hangar has pointed at it
 
     // The levels of each plane; "PlaneUpgrade.h" says how far they go. A setter raises the level by
     // one when it is given a number below 0.
-    SavedList<int> levelLimit{this, numbered("planelevellimit", 14), 3};  // of its fire
-    SavedList<int> powerLevel{this, numbered("planepowerlevel", 14)};
-    SavedList<int> dodgeLevel{this, numbered("keyplanedodgelevel", 14)};
-    SavedList<int> advanceLevel{this, numbered("keyplanedAdvanceLevel", 14)};
-    SavedList<int> superTimeLevel{this, numbered("keyPlaneSuperTimeLevel", 14)};
+    SavedList<int> levelLimit{this, numbered("planelevellimit", kPlaneCount), 3};  // of its fire
+    SavedList<int> powerLevel{this, numbered("planepowerlevel", kPlaneCount)};
+    SavedList<int> dodgeLevel{this, numbered("keyplanedodgelevel", kPlaneCount)};
+    SavedList<int> advanceLevel{this, numbered("keyplanedAdvanceLevel", kPlaneCount)};
+    SavedList<int> superTimeLevel{this, numbered("keyPlaneSuperTimeLevel", kPlaneCount)};
     void setLevelLimit(int plane, int level) { levelLimit.setOrRaise(plane, level); }
     void setPowerLevel(int plane, int level) { powerLevel.setOrRaise(plane, level); }
     void setDodgeLevel(int plane, int level) { dodgeLevel.setOrRaise(plane, level); }
@@ -31,7 +32,7 @@ public:
     void setSuperTimeLevel(int plane, int level) { superTimeLevel.setOrRaise(plane, level); }
 
     // Pieces of a plane. Each lets it fly one battle.
-    SavedList<int> planeShipCount{this, numbered("planeshipcount", 14)};
+    SavedList<int> planeShipCount{this, numbered("planeshipcount", kPlaneCount)};
     void addPlaneShipCount(int plane, int count);
     void resetPlaneShipCount(int plane) { planeShipCount.set(plane, 0); }
 

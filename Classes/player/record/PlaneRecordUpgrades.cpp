@@ -58,7 +58,7 @@ int PlaneRecord::getPowerAttack(int plane, int base) const {
 
 int PlaneRecord::planeTotalPower() const {
     int power = 0;
-    for (int plane = 0; plane < 14; ++plane) {
+    for (int plane = 0; plane < kPlaneCount; ++plane) {
         power += kPowerOfAdvance * advanceLevel(plane);
         if (!planeUnlockStatus(plane)) continue;
         power += PlaneUpgrade::getPowerOfLevel(PlaneUpgrade::kFire) * levelLimit(plane);
@@ -69,7 +69,7 @@ int PlaneRecord::planeTotalPower() const {
 
     int wingmanLevels = 0;
     for (const int wingman : wingmen().getWingmanUnclock()) {
-        if (wingman < 9) wingmanLevels += wingmen().wingmanLevelLimit(wingman);
+        if (wingman != kUnlistedWingman) wingmanLevels += wingmen().wingmanLevelLimit(wingman);
     }
     const int tier = rankedPvp().pvpRank();
     return power + getTierPower(tier) + static_cast<int>(std::pow(wingmanLevels, 1.3) * 100);
@@ -109,7 +109,7 @@ bool PlaneRecord::isWingManCanUpgrade(int wingman) const {
 // --- red points
 
 bool PlaneRecord::isCanShowPoint() const {
-    for (int plane = 0; plane < 14; ++plane) {
+    for (int plane = 0; plane < kPlaneCount; ++plane) {
         if (planeUnlockStatus(plane) && canRaiseGuns(plane)) return true;
     }
     return false;
@@ -122,14 +122,17 @@ bool PlaneRecord::isSpecialPlaneShowPoint(int plane) const {
 }
 
 bool PlaneRecord::isPlaneCanshowPoint() const {
-    // The hangar does not list the last plane, but it counts.
-    return isSpecialPlaneShowPoint(13) || getPlane1FormRedPointNum() > 0;
+    return isSpecialPlaneShowPoint(kUnlistedPlane) || getPlane1FormRedPointNum() > 0;
 }
 
 int PlaneRecord::getPlane1FormRedPointNum() const {
     int points = 0;
-    for (int plane = 0; plane < 13; ++plane) points += isSpecialPlaneShowPoint(plane);
-    for (int wingman = 0; wingman < 9; ++wingman) points += isWingManCanUpgrade(wingman);
+    for (int plane = 0; plane < kPlaneCount; ++plane) {
+        points += plane != kUnlistedPlane && isSpecialPlaneShowPoint(plane);
+    }
+    for (int wingman = 0; wingman < kWingmanCount; ++wingman) {
+        points += wingman != kUnlistedWingman && isWingManCanUpgrade(wingman);
+    }
     return points;
 }
 

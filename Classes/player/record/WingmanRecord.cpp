@@ -11,7 +11,7 @@ void WingmanRecord::load() {
 
 std::vector<int> WingmanRecord::getWingmanUnclock() const {
     std::vector<int> wingmen;
-    for (int wingman = 0; wingman < 10; ++wingman) {
+    for (int wingman = 0; wingman < kWingmanCount; ++wingman) {
         if (wingmanUnlockStatus(wingman)) wingmen.push_back(wingman);
     }
     return wingmen;

@@ -1,26 +1,27 @@
 #pragma once
 
+#include "core/Constants.h"
 #include "player/record/Saved.h"
 
 namespace zok {
 
-// The player's ten wingmen, numbered from 0. Two of them fly beside the plane.
+// The player's wingmen, numbered from 0. Two of them fly beside the plane.
 class WingmanRecord : SavedRecord {
 public:
     SAVED_SET(int, leftWingmanId, setLeftWingmanID, "isuseleftwingman", -1);  // -1 is none
     SAVED_SET(int, rightWingmanId, setRightWingmanID, "isuserightwingman", -1);
     bool editsLeftWingman = true;  // the side that the wingman form chooses for
 
-    SAVED_BITS(10, wingmanUnlockStatus, setWingmanUnclock, "wingmanunclockstatus");
+    SAVED_BITS(kWingmanCount, wingmanUnlockStatus, setWingmanUnclock, "wingmanunclockstatus");
     std::vector<int> getWingmanUnclock() const;  // those that are unlocked, in order
 
     // The level, from 1; a number below 0 raises it by one.
-    SavedList<int> wingmanLevelLimit{this, numbered("wingmanlevellimit", 10), 1};
+    SavedList<int> wingmanLevelLimit{this, numbered("wingmanlevellimit", kWingmanCount), 1};
     void setWingmanLevelLimit(int wingman, int level) {
         wingmanLevelLimit.setOrRaise(wingman, level);
     }
     // Collected pieces.
-    SavedList<int> wingmanLevelCount{this, numbered("wingmanlevelcount", 10)};
+    SavedList<int> wingmanLevelCount{this, numbered("wingmanlevelcount", kWingmanCount)};
     void setWingmanLevelCount(int wingman, int count) { wingmanLevelCount.add(wingman, count); }
 
     // The level map has to open "wq_zeng", the gift for players who had a wingman before there was

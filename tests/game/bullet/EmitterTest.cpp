@@ -13,6 +13,7 @@
 #include "nodes/models/AttackManager.h"
 #include "tests/support/Battle.h"
 #include "tools/assetc/weapons/Guns.h"
+#include "tools/assetc/weapons/Weapons.h"
 #include "zokCore/component/baseAniplayer/AniPlayer.h"
 #include "zokCore/component/baseAniplayer/Spine.h"
 #include "zokCore/component/editorData/SceneDataManager.h"
@@ -653,15 +654,18 @@ TEST_F(EmitterTest, EveryPlaneAndWingmanHitsHarderAtHigherLevels) {
         the<AttackManager>().clearPlayerBullets();
         return damage / 4;
     };
-    for (int first = 0; first < 230; first += first < 140 ? 10 : 9) {
+    int levels = 0;
+    for (int first = 0; first < assetc::kFirstEnemyGroup; first += levels) {
+        const bool isPlane = first < assetc::kFirstWingmanGroup;
+        levels = isPlane ? assetc::kPlaneLevels : assetc::kWingmanLevels;
         std::vector<int> damages;
-        for (int level = 0; level < (first < 140 ? 10 : 9); ++level) {
-            damages.push_back(damageOf(first + level, first < 140 ? 0.6f : 0.9f));
+        for (int level = 0; level < levels; ++level) {
+            damages.push_back(damageOf(first + level, isPlane ? 0.6f : 0.9f));
         }
         SCOPED_TRACE(std::to_string(first) + ": " + testing::PrintToString(damages));
         EXPECT_GT(damages[0], 20);
         EXPECT_GT(damages.back(), 4 * damages[0]);
-        if (first < 140) {
+        if (isPlane) {
             EXPECT_TRUE(std::is_sorted(damages.begin(), damages.end()));
         }
     }

@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "data/StageTables.h"
 #include "engine/input/EventDispatcher.h"
 #include "game/bullet/BulletManager.h"
@@ -47,7 +49,8 @@ TEST_F(PlayerTest, ListsThePlanes) {
     player().setPlaneUnclock(2);
     player().setPlaneUnclock(5);
     EXPECT_EQ(PlayerM::getUnLockPlane(), (std::vector<int>{0, 2, 5}));
-    EXPECT_EQ(PlayerM::getLockPlane(), (std::vector<int>{3, 4, 6, 7, 8, 11, 13}));
+    EXPECT_THAT(PlayerM::getLockPlane(), testing::IsSupersetOf({3, 4, 6, 7, 8, 11, 13}));
+    EXPECT_THAT(PlayerM::getLockPlane(), testing::Not(testing::Contains(testing::AnyOf(1, 9, 12))));
 }
 
 TEST_F(PlayerTest, GunsGrowWithThePlanesPowerButWingmenDoNot) {

@@ -9,6 +9,7 @@
 #include "game/map/MapManager.h"
 #include "tests/support/SmallSources.h"
 #include "tools/assetc/Compiler.h"
+#include "tools/assetc/weapons/Weapons.h"
 #include "zokCore/component/InputStream.h"
 #include "zokCore/component/editorData/AnimationData.h"
 #include "zokCore/component/editorData/EditorDataManager.h"
@@ -94,9 +95,9 @@ TEST_F(CompilerTest, TheCameraOfALairComesAfterItsLastMonster) {
     const auto objects = readObjects(open("Scene/belt.sc"));
     ASSERT_EQ(objects.size(), 9u);
     const auto &lair = objects[0], &camera = objects[1], &script = objects[4];
-    EXPECT_EQ(lair[22], 231);
+    EXPECT_EQ(lair[22], assetc::kFirstEnemyGroup + 1);
     EXPECT_THAT(std::vector(lair.begin() + 31, lair.begin() + 37),
-                ElementsAre(1, 4, 20, 230, 2, 60));
+                ElementsAre(1, 4, 20, assetc::kFirstEnemyGroup, 2, 60));
     EXPECT_EQ(854 + lair[15] - 30, 700);
     // 180 frames of work and 90 more, at 1.5 points each.
     EXPECT_EQ(lair[8] - lair[15] - camera[8], 405);
@@ -115,7 +116,7 @@ TEST_F(CompilerTest, AWaveStopsAtACameraThatComesWithItsLastEnemy) {
     EXPECT_EQ(appears(objects[0]) - appears(objects[1]), 45);
     EXPECT_EQ(objects[2][8], appears(objects[1]));
     EXPECT_EQ(objects[0][16], 2);
-    EXPECT_EQ(objects[0][22], 230);
+    EXPECT_EQ(objects[0][22], assetc::kFirstEnemyGroup);
     EXPECT_EQ(objects[0][25], 40);
     EXPECT_EQ(objects[0][29], 1);
 

@@ -8,6 +8,7 @@
 #include "tests/support/SmallSources.h"
 #include "tools/assetc/weapons/Phrases.h"
 #include "tools/assetc/weapons/WeaponFiles.h"
+#include "tools/assetc/weapons/Weapons.h"
 
 using namespace zok;
 using testing::ElementsAre;
@@ -18,7 +19,7 @@ namespace {
 
 constexpr char kBody[] = "enemy able: looks things/coin, 40 hit points\n";
 // Enemies stand in the order of their names.
-constexpr int kFirstEnemy = 230;
+constexpr int kFirstEnemy = assetc::kFirstEnemyGroup;
 
 class WeaponsTest : public testing::Test {
 protected:

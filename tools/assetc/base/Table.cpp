@@ -123,6 +123,13 @@ bool Table::has(const std::string& column) const {
     return std::find(columns_.begin(), columns_.end(), column) != columns_.end();
 }
 
+void Table::refuseOthers(const std::vector<std::string>& read, Problems& problems) const {
+    for (const std::string& column : columns_) {
+        if (std::find(read.begin(), read.end(), column) != read.end()) continue;
+        problems.add(place_, "nobody reads the column \"" + column + "\"");
+    }
+}
+
 const std::string& Table::Row::operator[](const std::string& column) const {
     static const std::string none;
     const auto& columns = table_->columns_;

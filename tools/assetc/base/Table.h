@@ -34,6 +34,8 @@ public:
 
     const std::vector<std::string>& columns() const { return columns_; }
     bool has(const std::string& column) const;
+    // Each other column is a problem: whoever wrote it expects something of it.
+    void refuseOthers(const std::vector<std::string>& read, Problems& problems) const;
     const std::vector<Row>& rows() const { return rows_; }
     const Place& place() const { return place_; }
 

@@ -5,6 +5,7 @@
 #include <map>
 #include <set>
 
+#include "core/Constants.h"
 #include "tools/assetc/base/Table.h"
 #include "tools/assetc/base/Text.h"
 #include "tools/assetc/forms/Tutorials.h"
@@ -14,7 +15,7 @@ namespace assetc {
 namespace {
 
 // The first is the language of the sources.
-constexpr const char* kLanguages[] = {"en", "cn", "kr", "jp"};
+constexpr auto& kLanguages = zok::kLanguageTags;
 constexpr int kTextTypes = 4;
 enum TextType { kDesign, kForms };
 
@@ -27,11 +28,16 @@ int count(const std::string& text, const std::string& part) {
     return found;
 }
 
+void refuseOtherLanguages(const Table& table, Problems& problems) {
+    table.refuseOthers({std::begin(kLanguages), std::end(kLanguages)}, problems);
+}
+
 template <class Visit>
 void forEachRow(Workshop& workshop, const Visit& visit) {
     for (const std::string& path : filesIn(workshop.sources + "/texts", ".csv")) {
         if (baseName(path) == "files") continue;
         const Table table(path, readText(path), workshop.problems);
+        refuseOtherLanguages(table, workshop.problems);
         for (const Table::Row& row : table.rows()) visit(row);
     }
 }
@@ -93,6 +99,7 @@ std::map<std::string, Translations> readTranslations(Workshop& workshop) {
 void writeFiles(Workshop& workshop, zok::DataOutputStreamEx& out) {
     const std::string path = workshop.sources + "/texts/files.csv";
     const Table table(path, readText(path), workshop.problems);
+    refuseOtherLanguages(table, workshop.problems);
     out.writeShort(std::size(kLanguages));
     for (const char* language : kLanguages) {
         out.writeUTF(std::string(language));

@@ -4,6 +4,7 @@
 
 #include "tools/assetc/animations/Clips.h"
 #include "tools/assetc/base/Text.h"
+#include "tools/assetc/weapons/Weapons.h"
 
 namespace assetc {
 
@@ -18,10 +19,13 @@ std::string joined(const std::vector<int>& numbers) {
 }
 
 // Without all its actions a plane would lose its picture and its boxes in a bank.
-int findPlaneLook(Workshop& workshop, const std::string& animation, const Place& place) {
+int findPlaneLook(Workshop& workshop, const std::string& animation, int plane, const Place& place) {
     const int actions = countActions(workshop.names, animation);
     if (actions > 0 && actions < kPlaneActions) {
         workshop.problems.add(place, "\"" + animation + "\" lacks the 8 actions of a plane");
+    }
+    if (countActions(workshop.names, "effecting") < 2 * (plane + 1)) {
+        workshop.problems.add(place, "\"effecting\" lacks the two actions of this plane's glow");
     }
     return workshop.names.find("animation", animation, place);
 }
@@ -82,13 +86,13 @@ int CellMaker::number(int rowNumber) {
         case Meaning::Choice:
             return choice(field_);
         case Meaning::PlaneLook:
-            return findPlaneLook(workshop_, field_, source_->place());
+            return findPlaneLook(workshop_, field_, rowNumber, source_->place());
         case Meaning::Machine:
             return workshop_.names.find("AI machine", field_, source_->place());
-        case Meaning::ByRow: {
-            const std::vector<std::string> numbers = parts(form_->detail, ' ');
-            return rowNumber * std::atoi(numbers[0].c_str()) + std::atoi(numbers[1].c_str());
-        }
+        case Meaning::PlaneGroup:
+            return kPlaneLevels * rowNumber;
+        case Meaning::WingmanGroup:
+            return kFirstWingmanGroup + kWingmanLevels * rowNumber;
         case Meaning::NumberUnused:
             return 0;
         default:

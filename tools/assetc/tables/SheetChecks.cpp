@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstring>
 
+#include "core/Constants.h"
 #include "data/RDGoodsData.h"
 #include "data/RDStarRewardData.h"
 
@@ -12,6 +13,8 @@ namespace {
 
 using Sheet = Workbook::Sheet;
 using Row = Workbook::Row;
+
+constexpr int kMostStars = zok::kStarsPerLevel * zok::kLastLevel;
 
 int numberIn(const Row& row, const ColumnForm& column, size_t index) {
     return column.meaning == Meaning::TextNumber ? std::atoi(row.cells[index].text.c_str())
@@ -76,7 +79,7 @@ void checkPlanes(const Sheet& sheet, Problems& problems) {
     for (size_t plane = 0; plane < sheet.rows.size(); ++plane) {
         const Row& row = sheet.rows[plane];
         for (const auto& list : kLists) {
-            if (plane < 13 && listSize(row.cells[list.column].text) < list.least) {
+            if (plane != zok::kUnlistedPlane && listSize(row.cells[list.column].text) < list.least) {
                 problems.add(row.place, "\"" + std::string(sheet.form->columns[list.column].name) +
                                             "\" needs " + std::to_string(list.least) + " numbers");
             }
@@ -183,8 +186,48 @@ void checkLive(const Sheet& sheet, Problems& problems) {
     checkGreatest(sheet, 0, 30, "the last row must reach 30, the waves of a match", problems);
 }
 
+std::string goodsOf(const zok::StarGrant& grant) {
+    constexpr const char* kFragments[] = {"ember-fragment", "frost-fragment", "void-fragment"};
+    constexpr const char* kProps[] = {"fire", "full-fire", "life", "bomb", "shield"};
+    switch (grant.kind) {
+        case zok::StarGrant::Planes1And2:
+            return "new-plane-1";
+        case zok::StarGrant::Plane:
+            return "new-plane-" + std::to_string(grant.which);
+        case zok::StarGrant::Wingman:
+            return "new-wingman-" + std::to_string(grant.which);
+        case zok::StarGrant::Fragments:
+            return kFragments[grant.which];
+        case zok::StarGrant::Debris:
+            return "debris";
+        case zok::StarGrant::Prop:
+            return kProps[grant.which];
+        case zok::StarGrant::Jewels:
+            return "jewels";
+        case zok::StarGrant::Coins:
+            return "coins";
+    }
+    return "";
+}
+
 void checkStarRewards(const Sheet& sheet, Problems& problems) {
-    checkGreatest(sheet, 0, 780, "the last reward must need 780 stars or more", problems);
+    constexpr size_t kCount = 3;
+    const std::vector<Table::Row>& sources = sheet.source->rows();
+    const size_t count = std::min(sources.size(), std::size(zok::kStarGrants));
+    for (size_t reward = 0; reward < count; ++reward) {
+        const zok::StarGrant& grant = zok::kStarGrants[reward];
+        const Place& place = sources[reward].place();
+        if (sources[reward]["goods"] != goodsOf(grant)) {
+            problems.add(place, "this row grants \"" + goodsOf(grant) +
+                                    "\", as RDStarRewardData.cpp says, and shows other \"goods\"");
+        }
+        if (grant.kind == zok::StarGrant::Prop &&
+            sheet.rows[reward].cells[kCount].first != zok::kPropsInAReward) {
+            problems.add(place, "a reward of props grants " + std::to_string(zok::kPropsInAReward));
+        }
+    }
+    checkGreatest(sheet, 0, kMostStars,
+                  "the last reward must need as many stars as there are", problems);
 }
 
 void checkShopBox(const Sheet& sheet, Problems& problems) {
@@ -197,22 +240,31 @@ void checkShopBox(const Sheet& sheet, Problems& problems) {
 
 int countPlanesFromStars() {
     int planes = 0;
-    for (int plane = 0; plane < 14; ++plane) {
+    for (int plane = 0; plane < zok::kPlaneCount; ++plane) {
         for (const zok::StarGrant& grant : zok::kStarGrants) planes += grant.givesPlane(plane);
     }
     return planes;
 }
 
-// Nobody can pass a 261st level or own a plane that is not given away.
+// Nobody can pass a level that does not exist, or own a plane that is not given away.
 void checkAchievements(const Sheet& sheet, Problems& problems) {
     constexpr int kLastTarget = 6;
     const struct {
         size_t goal;
         int most;
     } kEnds[] = {
-        {0, 260}, {1, 260}, {2, 260}, {3, 780}, {4, countPlanesFromStars()},
-        {8, 33},  {9, 33},  {10, 33}, {16, 28}, {17, 35},
-        {20, 9},  {21, 9},
+        {0, zok::kLastLevel},
+        {1, zok::kLastLevel},
+        {2, zok::kLastLevel},
+        {3, kMostStars},
+        {4, countPlanesFromStars()},
+        {8, zok::kBossCount},
+        {9, zok::kBossCount},
+        {10, zok::kBossCount},
+        {16, 28},
+        {17, 35},
+        {20, zok::kWingmanCount - 1},
+        {21, zok::kWingmanCount - 1},
     };
     for (const auto& end : kEnds) {
         if (end.goal >= sheet.rows.size()) continue;

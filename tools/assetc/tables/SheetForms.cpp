@@ -1,5 +1,7 @@
 #include "tools/assetc/tables/SheetForms.h"
 
+#include "core/Constants.h"
+
 namespace assetc {
 
 namespace {
@@ -49,8 +51,8 @@ const std::vector<SheetForm>& sheetForms() {
     static const std::vector<SheetForm> forms = {
         {"levels",
          "",
-         261,
-         261,
+         zok::kLastLevel + 1,
+         zok::kLastLevel + 1,
          {{"headline", M::TextShown},
           {"introduction", M::TextShown},
           {"power", M::Number},
@@ -74,8 +76,8 @@ const std::vector<SheetForm>& sheetForms() {
           {"end speed", M::TextNumber}}},
         {"bosses",
          "",
-         33,
-         33,
+         zok::kBossCount,
+         zok::kBossCount,
          {{"name", M::TextShown},
           {"reward picture", M::Picture},
           {"reward amount", M::Number},
@@ -95,9 +97,9 @@ const std::vector<SheetForm>& sheetForms() {
         {"home-wheel-4", "", 14, 14, homeWheel()},
         {"planes",
          "plane",
-         14,
-         14,
-         {{"", M::ByRow, "10 0"},
+         zok::kPlaneCount,
+         zok::kPlaneCount,
+         {{"", M::PlaneGroup},
           {"name", M::TextShown},
           {"stars", M::Number},
           {"price kind", M::Choice, "1 coins jewels debris"},
@@ -148,9 +150,9 @@ const std::vector<SheetForm>& sheetForms() {
          {{"picture", M::Picture}, {"amount", M::Number}, {"text", M::TextShown}}},
         {"wingmen",
          "wingman",
-         10,
-         10,
-         {{"", M::ByRow, "9 140"},
+         zok::kWingmanCount,
+         zok::kWingmanCount,
+         {{"", M::WingmanGroup},
           {"name", M::TextShown},
           {"price", M::Number},
           {"pieces", M::TextNumbers},

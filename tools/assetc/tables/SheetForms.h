@@ -21,7 +21,8 @@ enum class Meaning {
     Choice,     // the number of one of the detail's words
     PlaneLook,  // the number of an animation that has the actions of a plane
     Machine,    // the number of an AI
-    ByRow,      // detail "10 140": 10 for each row before this one, and 140
+    PlaneGroup,    // the first of the row's emitter groups
+    WingmanGroup,  // likewise
     NumberUnused,
     Picture,      // "goods/coin"; "-" is none
     SamePicture,  // as in the column before

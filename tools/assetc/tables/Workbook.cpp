@@ -51,6 +51,7 @@ void Workbook::fill(Sheet& sheet, CellMaker& cells) {
                                    "the table has no column \"" + std::string(column.name) + "\"");
         }
     }
+    refuseUnread(sheet);
     for (const Table::Row& source : sheet.source->rows()) {
         Row row;
         row.place = source.place();
@@ -68,6 +69,13 @@ void Workbook::fill(Sheet& sheet, CellMaker& cells) {
         const Place place = sheet.source->place();
         sheet.rows.push_back({{cells.closingWave(place)}, {}, place});
     }
+}
+
+void Workbook::refuseUnread(const Sheet& sheet) {
+    std::vector<std::string> read{sheet.form->links};
+    if (*sheet.form->rows) read.push_back("id");
+    for (const ColumnForm& column : sheet.form->columns) read.push_back(column.name);
+    sheet.source->refuseOthers(read, workshop_.problems);
 }
 
 // "coins*500 jewels*3 | fire*1": rows with their first value, in groups; the second value is the

@@ -35,6 +35,7 @@ public:
 
 private:
     void fill(Sheet& sheet, CellMaker& cells);
+    void refuseUnread(const Sheet& sheet);
     void makeLinks(const Sheet& sheet, const Table::Row& source, Row& row);
     void addWaves(const Waves& waves);
     void write();

@@ -14,7 +14,6 @@ namespace assetc {
 
 namespace {
 
-// Where the sheets of planes and wingmen expect their groups. Enemies come behind them.
 struct Fleet {
     const char* keyword;
     Gun::Owner owner;
@@ -22,9 +21,10 @@ struct Fleet {
     int firstLevel;
     int levelCount;
 };
-constexpr Fleet kFleets[] = {{"plane", Gun::kPlane, 0, 0, 10},
-                             {"wingman", Gun::kWingman, 140, 1, 9}};
-constexpr Fleet kEnemies{"enemy", Gun::kEnemy, 230, 0, 1};
+constexpr Fleet kFleets[] = {
+    {"plane", Gun::kPlane, 0, 0, kPlaneLevels},
+    {"wingman", Gun::kWingman, kFirstWingmanGroup, 1, kWingmanLevels}};
+constexpr Fleet kEnemies{"enemy", Gun::kEnemy, kFirstEnemyGroup, 0, 1};
 
 // Of lines that are like others, and of guns that burst into others.
 constexpr int kDeepest = 8;

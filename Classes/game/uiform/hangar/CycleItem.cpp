@@ -20,7 +20,7 @@ constexpr float kRedPointSeconds = 0.02f;
 
 }  // namespace
 
-CycleItem::CycleItem(int index) : index_(index) {
+CycleItem::CycleItem(int cell) : cell_(cell) {
     setUIElementName(kForm, "");
     auto* look = forms().createUIControlByName<UIBase*>(kForm, "or114", true);
     if (!look) return;
@@ -55,24 +55,24 @@ void CycleItem::setUnlockState() {
 }
 
 void CycleItem::showPlane() {
-    const bool isOwned = player().planeUnlockStatus(index_);
-    const bool lacksStars = money().stars() < the<RDAirIDData>().getUnlockStars(index_);
-    const int advance = player().advanceLevel(index_);
-    showPicture("img/z3_" + std::to_string(index_) + ".png", !isOwned && lacksStars);
+    const bool isOwned = player().planeUnlockStatus(item());
+    const bool lacksStars = money().stars() < the<RDAirIDData>().getUnlockStars(item());
+    const int advance = player().advanceLevel(item());
+    showPicture("img/z3_" + std::to_string(item()) + ".png", !isOwned && lacksStars);
     show("or124", !isOwned);
     setText("tb70", levelMark(advance));
     if (isOwned) frame_.show(gradeOf(advance) + 1);
 }
 
 void CycleItem::showWingman() {
-    const bool isOwned = wingmen().wingmanUnlockStatus(index_);
-    showPicture("img/lan" + std::to_string(index_ + 1) + ".png", !isOwned);
+    const bool isOwned = wingmen().wingmanUnlockStatus(item());
+    showPicture("img/lan" + std::to_string(item() + 1) + ".png", !isOwned);
     show("or124", !isOwned);
-    setText("tb70", levelMark(wingmen().wingmanLevelLimit(index_)));
+    setText("tb70", levelMark(wingmen().wingmanLevelLimit(item())));
 }
 
 void CycleItem::showMaterial() {
-    const Material material = getMaterial(index_);
+    const Material material = getMaterial(item());
     setIcon(createMaterialIcon(material.icon));
     hide("or124");
     setText("tb72", material.count);
@@ -102,13 +102,13 @@ void CycleItem::setIcon(Node* icon) {
 
 void CycleItem::freshUpgrade(float) {
     if (!redPoint_) return;
-    redPoint_->setVisible((mode_ == kPlaneMode && player().isSpecialPlaneShowPoint(index_)) ||
-                          (mode_ == kWingmanMode && player().isWingManCanUpgrade(index_)));
+    redPoint_->setVisible((mode_ == kPlaneMode && player().isSpecialPlaneShowPoint(item())) ||
+                          (mode_ == kWingmanMode && player().isWingManCanUpgrade(item())));
 }
 
 void CycleItem::choose() {
     setMarked(true);
-    player().hangarPlaneId = index_;
+    player().hangarPlaneId = item();
     broadcastPosted("upgradeAfterChoose");
 }
 

@@ -5,12 +5,12 @@
 
 namespace zok {
 
-// A cell of the hangar's grid. It shows the plane, the wingman or the material of its index, as
+// A cell of the hangar's grid. It shows the plane, the wingman or the material of its place, as
 // the hangar's mode asks; a tap makes that the hangar's choice. Only its red point follows the
 // player's data by itself.
 class CycleItem : public cc::CreateT<CycleItem, cc::UIBase> {
 public:
-    explicit CycleItem(int index);
+    explicit CycleItem(int cell);
 
     void setMode(HangarMode mode) { mode_ = mode; }
     // Draws it anew.
@@ -29,7 +29,9 @@ private:
     void freshUpgrade(float);
     void choose();
 
-    int index_;
+    int item() const { return itemInCell(mode_, cell_); }
+
+    int cell_;
     HangarMode mode_ = kPlaneMode;
     GradedBox frame_;
     Node* icon_ = nullptr;

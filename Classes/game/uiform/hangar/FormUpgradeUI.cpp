@@ -5,6 +5,7 @@
 #include "engine/action/Composites.h"
 #include "engine/action/Instants.h"
 #include "engine/action/Moves.h"
+#include "engine/base/Lists.h"
 #include "game/uiform/common/NamedEvents.h"
 #include "game/uiform/hangar/CycleItem.h"
 #include "layers/LayerAdLoading.h"
@@ -125,9 +126,9 @@ void FormUpgradeUI::buildGrid() {
         auto* panel = forms().createUIControlByName<cc::UIFlowLayoutPanel*>(kForm, "or118", true);
         if (!panel) return;
         for (int slot = 0; row < kRows && slot < kCellsInRow; ++slot) {
-            const int item = row * kCellsInRow + slot;
-            const bool isFiller = item >= kHangarItemCounts[kPlaneMode];
-            CycleItem* cell = CycleItem::create(isFiller ? 0 : item);
+            const int place = row * kCellsInRow + slot;
+            const bool isFiller = place >= kHangarItemCounts[kPlaneMode];
+            CycleItem* cell = CycleItem::create(isFiller ? 0 : place);
             panel->pushBack(cell);
             isFiller ? cell->setInUse(false) : cells_.push_back(cell);
         }
@@ -239,10 +240,10 @@ void FormUpgradeUI::refreshMaterial() {
 }
 
 void FormUpgradeUI::refreshGrid() {
-    for (int item = 0; item < static_cast<int>(cells_.size()); ++item) {
-        const bool inUse = item < kHangarItemCounts[mode_];
-        cells_[item]->setInUse(inUse);
-        if (inUse) redrawCell(item);
+    for (int cell = 0; cell < static_cast<int>(cells_.size()); ++cell) {
+        const bool inUse = cell < kHangarItemCounts[mode_];
+        cells_[cell]->setInUse(inUse);
+        if (inUse) redrawCell(itemInCell(mode_, cell));
     }
     markCurrentCell();
     player().hangarPlaneId = current();
@@ -250,14 +251,15 @@ void FormUpgradeUI::refreshGrid() {
 }
 
 void FormUpgradeUI::redrawCell(int item) {
-    if (item >= static_cast<int>(cells_.size())) return;
-    cells_[item]->setMode(mode_);
-    cells_[item]->setUnlockState();
+    const int cell = cellOf(mode_, item);
+    if (!engine::hasIndex(cells_, cell)) return;
+    cells_[cell]->setMode(mode_);
+    cells_[cell]->setUnlockState();
 }
 
 void FormUpgradeUI::markCurrentCell() {
-    for (int item = 0; item < static_cast<int>(cells_.size()); ++item) {
-        cells_[item]->setMarked(item == current());
+    for (int cell = 0; cell < static_cast<int>(cells_.size()); ++cell) {
+        cells_[cell]->setMarked(cell == cellOf(mode_, current()));
     }
 }
 
@@ -270,7 +272,7 @@ void FormUpgradeUI::scrollGrid(float percent, float seconds) {
 void FormUpgradeUI::followChoice() {
     const int chosen = player().hangarPlaneId = keepInGrid(mode_, player().hangarPlaneId);
     const int previous = std::exchange(current_[mode_], chosen);
-    scrollGrid(static_cast<float>(chosen / kCellsInRow * 100 / kRows), 0.5f);
+    scrollGrid(static_cast<float>(cellOf(mode_, chosen) / kCellsInRow * 100 / kRows), 0.5f);
     if (mode_ == kPlaneMode) showPlaneButton();
     if (mode_ == kWingmanMode) showWingmanButton(!isOwned(previous));
     if (chosen == previous) return;

@@ -20,7 +20,10 @@ constexpr const char* kPreviewBox = "or14";
 constexpr int kPreviewTag = 20;
 constexpr float kPreviewDelay = 0.15f;      // until the arrival's flash hides the change
 constexpr float kPreviewPlaneScale = 2.1f;  // of the small look that the preparation shows
-constexpr int kFirstPlaneArrival = 8, kFirstWingmanArrival = 21;
+// The effects with which planes and wingmen arrive. Those beyond them begin with the first again.
+constexpr struct {
+    int first, count;
+} kArrivals[] = {{8, 13}, {21, 9}};
 
 constexpr int kSlotPictureTag = 100;
 constexpr float kSlotPictureScale = 0.4f;
@@ -112,8 +115,8 @@ void FormUpgradeUI::changeShowPlan() {
 }
 
 void FormUpgradeUI::showSpineEffect(HangarMode kind, int index) {
-    const int first = kind == kPlaneMode ? kFirstPlaneArrival : kFirstWingmanArrival;
-    spindeAdd(kPreviewBox, first + index, kBeforeModel, false);
+    const auto& [first, count] = kArrivals[kind];
+    spindeAdd(kPreviewBox, first + cellOf(kind, index) % count, kBeforeModel, false);
 }
 
 Node* FormUpgradeUI::createPreview() const {

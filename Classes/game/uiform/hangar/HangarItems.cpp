@@ -19,6 +19,9 @@ namespace zok {
 namespace {
 
 constexpr int kLeftSlotLevel = 13, kRightSlotLevel = 17;
+// No material is left out.
+constexpr int kUnlistedItems[kHangarModeCount] = {kUnlistedPlane, kUnlistedWingman,
+                                                  kHangarItemCounts[kMaterialMode]};
 
 Material materialOfGoods(int goods, int count) {
     const GoodsFragment& row = the<RDEndlessBoxData>().fragments.at(goods);
@@ -27,8 +30,19 @@ Material materialOfGoods(int goods, int count) {
 
 }  // namespace
 
+int itemInCell(HangarMode mode, int cell) {
+    return cell < kUnlistedItems[mode] ? cell : cell + 1;
+}
+
+int cellOf(HangarMode mode, int item) {
+    const int unlisted = kUnlistedItems[mode];
+    if (item < 0 || item == unlisted || item > kHangarItemCounts[mode]) return -1;
+    return item < unlisted ? item : item - 1;
+}
+
 int keepInGrid(HangarMode mode, int item) {
-    return std::clamp(item, 0, kHangarItemCounts[mode] - 1);
+    if (item == kUnlistedItems[mode]) --item;
+    return std::clamp(item, 0, itemInCell(mode, kHangarItemCounts[mode] - 1));
 }
 
 // --- planes

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "core/EngineNames.h"
+#include "core/Constants.h"
 
 // What the forms of the hangar know alike about planes, wingmen and materials.
 
@@ -11,8 +11,11 @@ namespace zok {
 
 enum HangarMode { kPlaneMode, kWingmanMode, kMaterialMode, kHangarModeCount };
 
-// How many of each the hangar lists. The game has one more plane and one more wingman.
-constexpr int kHangarItemCounts[kHangarModeCount] = {13, 9, 5};
+// How many of each the hangar lists, in order. One plane and one wingman are left out.
+constexpr int kHangarItemCounts[kHangarModeCount] = {kPlaneCount - 1, kWingmanCount - 1, 5};
+int itemInCell(HangarMode mode, int cell);
+// -1 for an item that the hangar does not list.
+int cellOf(HangarMode mode, int item);
 // The nearest item that the hangar lists.
 int keepInGrid(HangarMode mode, int item);
 

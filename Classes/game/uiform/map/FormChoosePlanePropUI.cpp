@@ -19,7 +19,7 @@ constexpr struct {
     const char* count;
     const char* icon;
     const char* event;
-} kPlanes[kPlaneCount] = {
+} kPlanes[] = {
     {"", "", "", "ares_start"},
     {"or3", "tb2", "or13", "poseidon_start"},
     {"or4", "tb3", "or14", "pan_start"},
@@ -35,6 +35,7 @@ constexpr struct {
     {"or25", "tb14", "or28", "apollo_start"},
     {"or26", "tb15", "or29", nullptr},
 };
+static_assert(std::size(kPlanes) == kPlaneCount);
 
 }  // namespace
 

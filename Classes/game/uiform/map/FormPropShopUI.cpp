@@ -1,5 +1,6 @@
 #include "game/uiform/map/FormPropShopUI.h"
 
+#include "core/Constants.h"
 #include "engine/base/Lists.h"
 #include "engine/base/MainThread.h"
 #include "engine/service/KeyValueStore.h"
@@ -11,9 +12,10 @@ namespace zok {
 
 namespace {
 
-// By item. The last plane is not for sale.
-constexpr int kPrices[] = {1000, 2000, 3000, 3000, 2000,  1000, 1000, 2000, 2000,
-                           3000, 3000, 5000, 8000, 10000, 8000, 8000, 10000};
+// By item; 0 is not for sale.
+constexpr int kPrices[] = {1000, 2000, 3000, 3000, 2000,  1000, 1000, 2000,  2000,
+                           3000, 3000, 5000, 8000, 10000, 8000, 8000, 10000, 0};
+static_assert(std::size(kPrices) == FormPropShopUI::kLastProp + kPlaneCount);
 
 }  // namespace
 
@@ -29,7 +31,7 @@ void FormPropShopUI::initUIStatus() {
     addTo("or4", icon.get());
 
     const int item = player().shopItemIndex;
-    const bool isForSale = engine::hasIndex(kPrices, item);
+    const bool isForSale = engine::hasIndex(kPrices, item) && kPrices[item] > 0;
     show("price", isForSale);
     show("bt1", isForSale);
     show("notForSale", !isForSale);

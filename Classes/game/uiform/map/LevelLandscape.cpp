@@ -21,7 +21,7 @@ namespace zok {
 namespace {
 
 constexpr int kLevelsPerPage = 5;
-constexpr int kPageCount = kLastLevel / kLevelsPerPage;
+constexpr int kPageCount = (kLastLevel - 1) / kLevelsPerPage + 1;
 constexpr int kLivePages = 4;  // and so many tile maps take turns
 constexpr float kStartPageHeight = 230;
 constexpr float kPageHeight = kDesignSize.height;

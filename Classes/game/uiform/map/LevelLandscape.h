@@ -9,7 +9,7 @@ namespace zok {
 
 class LevelItem;
 
-// The tall landscape of the level map, with five levels on each of its 52 pages. Only four pages
+// The tall landscape of the level map, with five levels on each of its pages. Only four pages
 // exist: one that has left the screen is put on at the other end, and its levels and paths get new
 // numbers. It shows the progress of the moment at which it was made.
 class LevelLandscape : public cc::CreateT<LevelLandscape, cc::UIScrollView> {

@@ -12,6 +12,7 @@
 namespace zok {
 
 int getHighestOpenBoss(int level) {
+    if (level > kLastLevel) return kBossCount - 1;
     return level < 8 ? -1 : (level - 4) / 8;
 }
 

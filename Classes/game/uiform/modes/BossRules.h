@@ -7,7 +7,8 @@ namespace zok {
 
 constexpr int kBossDifficulties = 3;
 
-// The first opens at level 8, the second at 12, and then one every eight levels; -1 before.
+// The first opens at level 8, the second at 12, and then one every eight levels; -1 before. Who has
+// won the last level can fight them all.
 int getHighestOpenBoss(int level);
 // For the higher one of the player's two top levels.
 int getHighestOpenBoss();

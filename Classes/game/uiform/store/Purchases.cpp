@@ -1,8 +1,11 @@
 #include "game/uiform/store/Purchases.h"
 
 #include <algorithm>
+#include <map>
 #include <vector>
 
+#include "engine/base/Log.h"
+#include "engine/scene/Director.h"
 #include "engine/service/KeyValueStore.h"
 #include "fightServer/PVEDataManager.h"
 #include "game/layer/GameLayer.h"
@@ -22,6 +25,20 @@ constexpr int kPaid = 0;
 // What the selling form is told in place of the newcomer's bill.
 constexpr int kNewcomerResult = 1;
 
+constexpr double kPatienceSeconds = 60;
+
+// Payments of one bill that the store has yet to report.
+struct Unreported {
+    int count = 0;
+    double lastBegan = 0;
+};
+std::map<int, Unreported> unreported;  // by bill
+
+// The store's own screen covers the game, and this clock stands still meanwhile.
+double now() {
+    return Director::get().getTotalSeconds();
+}
+
 constexpr Goods coins{Goods::kCoins}, jewels{Goods::kJewels}, debris{Goods::kDebris},
     normalBoxes{Goods::kNormalBox}, epicBoxes{Goods::kEpicBox};
 constexpr Goods fire{Goods::kProp, GameData::kPowerProp},
@@ -38,7 +55,8 @@ struct Bill {
     const char* refresh = nullptr;  // follows the word to the selling form
 };
 
-// The layouts of the shop and of the packs promise these goods.
+// The layouts of the shop and of the packs promise these goods. "Where to begin" of assets/README.md
+// tells what else one more pack takes.
 // clang-format off
 const Bill kBills[] = {
     {1, {{coins, 20000}, {lives, 5}}},
@@ -69,6 +87,12 @@ const Bill kBills[] = {
           {shields, 5}, {normalBoxes, 1}, {epicBoxes, 1}}},
 };
 // clang-format on
+
+const Bill* findBill(int id) {
+    const Bill* found = std::find_if(std::begin(kBills), std::end(kBills),
+                                     [id](const Bill& row) { return row.id == id; });
+    return found == std::end(kBills) ? nullptr : found;
+}
 
 // Notes the payment with that number. False when its goods were delivered before: the host reports
 // it again when it could not note that, as after a kill.
@@ -110,8 +134,13 @@ void deliver(const Bill& bill) {
 }  // namespace
 
 void buy(int bill) {
-    // The listener goes with the report, paid or not.
-    if (ZokSDK::paymentListeners_.emplace(bill, nullptr).second) ADs::PlayerPay(bill);
+    if (bill != kNewcomerBill && !findBill(bill)) {
+        return engine::log("Bill %d is not sold: it would bring nothing", bill);
+    }
+    Unreported& payments = unreported[bill];
+    if (payments.count > 0 && now() - payments.lastBegan < kPatienceSeconds) return;
+    payments = {payments.count + 1, now()};
+    ADs::PlayerPay(bill);
 }
 
 void buyNewcomerPack() {
@@ -119,21 +148,21 @@ void buyNewcomerPack() {
 }
 
 void onPaymentError(const char*) {
-    ZokSDK::paymentListeners_.clear();
+    unreported.clear();
 }
 
 void onPaymentResult(int status, int bill) {
     // It is of this result alone, paid or not.
     const auto number = ZokSDK::paymentNumbers_.extract(bill);
+    // A refusal may be the late one of an earlier payment, while the store works on the last.
+    if (status == kPaid || --unreported[bill].count <= 0) unreported.erase(bill);
     if (status != kPaid) return;
 
     const engine::KeyValueStore::Hold together;
     if (number && !isNewPayment(number.mapped())) return;
     player().setGift099One();
     if (bill == kNewcomerBill) return deliverNewcomerPack();
-    const Bill* found = std::find_if(std::begin(kBills), std::end(kBills),
-                                     [bill](const Bill& row) { return row.id == bill; });
-    if (found != std::end(kBills)) deliver(*found);
+    if (const Bill* found = findBill(bill)) deliver(*found);
 }
 
 }  // namespace zok

@@ -176,7 +176,7 @@ final class Opponent {
         playing = false;
         progress = new Progress();
         progress.visit = host.timeline.milliseconds();
-        progress.planeID = host.random.nextInt(14);
+        progress.planeID = host.random.nextInt(Pilots.PLANES);
         publish();
     }
 

@@ -15,7 +15,7 @@ final class Pilots {
     private static final double LOWEST_POWER = 2000;
     private static final double HIGHEST_POWER = 160_000;
     private static final int TIERS = 7;
-    private static final int PLANES = 14;
+    static final int PLANES = 14;
     private static final int FIRST_ID = 1001;
     // A match has a checkpoint every 3 s. Between these two, enemies bring a score; the boss does
     // not.

@@ -1,14 +1,13 @@
 #include <gmock/gmock.h>
 
-#include <map>
-
 #include "engine/base/Log.h"
 #include "engine/base/MainThread.h"
+#include "engine/scene/Director.h"
 #include "fightServer/PVEDataManager.h"
 #include "game/uiform/store/Purchases.h"
-#include "player/ECOManager.h"
 #include "player/GameData.h"
 #include "tests/support/LoadedPlayer.h"
+#include "tests/support/OwnedGoods.h"
 #include "tests/support/Stage.h"
 #include "zokCore/component/UIManager.h"
 #include "zokCore/component/ui/UIBase.h"
@@ -20,21 +19,7 @@ using zok::onPaymentResult;
 
 namespace {
 
-using Goods = std::map<std::string, int>;
-
-Goods owned() {
-    Goods goods{{"coins", money().getTempCoinNum()},     {"jewels", money().getTempJewelNum()},
-                {"debris", player().titanDebrisCount()}, {"boxes", player().normalBoxCount()},
-                {"epic", player().epicBoxCount()},       {"reminder", player().planeRemind(12)}};
-    int kind = 0;
-    for (const char* prop : {"fire", "full", "lives", "bombs", "shields"}) {
-        goods[prop] = player().getPropCount(kind++);
-    }
-    for (int plane = 0; plane < 14; ++plane) {
-        goods["plane" + std::to_string(plane)] = player().planeShipCount(plane);
-    }
-    return goods;
-}
+using Goods = GoodsCounts;
 
 class PurchasesTest : public Stage {
 protected:
@@ -42,18 +27,15 @@ protected:
         loadPlayerWithTables();
         player().payResultCallback = [this](int bill) {
             told.push_back(bill);
-            ownedWhenTold = owned();
+            ownedWhenTold = ownedGoods();
         };
     }
 
     Goods gainsOf(int bill, int status = 0) {
         told.clear();
-        Goods before = owned(), gains;
+        const Goods before = ownedGoods();
         onPaymentResult(status, bill);
-        for (const auto& [name, count] : owned()) {
-            if (count != before[name]) gains[name] = count - before[name];
-        }
-        return gains;
+        return goodsSince(before);
     }
 
     std::vector<int> told;
@@ -61,30 +43,30 @@ protected:
 };
 
 TEST_F(PurchasesTest, EveryBillGrantsItsGoodsAndThenTellsTheSeller) {
-    const Goods props{{"fire", 10}, {"full", 10}, {"bombs", 10}, {"shields", 10}};
-    const Goods cargo{{"debris", 5}, {"boxes", 20}, {"epic", 10}};
+    const Goods props{{"fire", 10}, {"full-fire", 10}, {"bomb", 10}, {"shield", 10}};
+    const Goods cargo{{"debris", 5}, {"box", 20}, {"epic-box", 10}};
     // clang-format off
     const std::map<int, Goods> bills{
-        {1, {{"coins", 20000}, {"lives", 5}}},
+        {1, {{"coins", 20000}, {"life", 5}}},
         {2, props},
-        {3, {{"plane1", 1}, {"plane2", 1}, {"plane3", 1}, {"plane5", 1}, {"coins", 100000}}},
-        {4, {{"plane1", 5}, {"plane7", 5}, {"plane8", 5}, {"full", 5}}},
+        {3, {{"plane-1", 1}, {"plane-2", 1}, {"plane-3", 1}, {"plane-5", 1}, {"coins", 100000}}},
+        {4, {{"plane-1", 5}, {"plane-7", 5}, {"plane-8", 5}, {"full-fire", 5}}},
         {5, cargo},
-        {6, {{"coins", 200000}, {"lives", 50}, {"jewels", 400}}},
+        {6, {{"coins", 200000}, {"life", 50}, {"jewels", 400}}},
         {7, {{"coins", 100000}}}, {8, {{"jewels", 200}}},
         {9, {{"coins", 40000}}}, {10, {{"jewels", 80}}},
         {11, {{"coins", 10000}}}, {12, {{"jewels", 20}}},
         {13, {{"coins", 5000}}}, {14, {{"jewels", 10}}},
         {27, {{"coins", 100000}, {"jewels", 200}}},
-        {29, {{"coins", 25000}, {"lives", 10}}},
-        {30, {{"coins", 40000}, {"fire", 10}, {"full", 10}, {"bombs", 10}, {"shields", 10}}},
+        {29, {{"coins", 25000}, {"life", 10}}},
+        {30, {{"coins", 40000}, {"fire", 10}, {"full-fire", 10}, {"bomb", 10}, {"shield", 10}}},
         {31, {{"coins", 300000}, {"jewels", 500}}},
         {33, {{"coins", 500000}}},
         {34, {{"reminder", 1}}},
         {35, props},
         {36, cargo},
-        {37, {{"coins", 50000}, {"jewels", 50}, {"fire", 5}, {"full", 5}, {"lives", 5},
-              {"bombs", 5}, {"shields", 5}, {"boxes", 1}, {"epic", 1}}},
+        {37, {{"coins", 50000}, {"jewels", 50}, {"fire", 5}, {"full-fire", 5}, {"life", 5},
+              {"bomb", 5}, {"shield", 5}, {"box", 1}, {"epic-box", 1}}},
     };
     // clang-format on
     for (int bill = -1; bill < 100; ++bill) {
@@ -93,7 +75,7 @@ TEST_F(PurchasesTest, EveryBillGrantsItsGoodsAndThenTellsTheSeller) {
         EXPECT_EQ(gainsOf(bill), isKnown ? bills.at(bill) : Goods{});
         EXPECT_EQ(told, std::vector<int>(isKnown, bill));
         if (isKnown) {
-            EXPECT_EQ(ownedWhenTold, owned());
+            EXPECT_EQ(ownedWhenTold, ownedGoods());
         }
     }
 }
@@ -133,6 +115,28 @@ TEST_F(PurchasesTest, ABillIsPaidOnceUntilTheHostHasReported) {
     EXPECT_EQ(payments(), 3);
 }
 
+TEST_F(PurchasesTest, ASilentStoreIsAskedAgainAfterAMinute) {
+    const engine::LogCapture log;
+    const auto paymentsAfter = [&](float seconds) {
+        engine::Director::get().step(seconds);
+        zok::buy(3);
+        return log.count("error to get methodInfo");
+    };
+    EXPECT_EQ(paymentsAfter(0), 1);
+    EXPECT_EQ(paymentsAfter(59), 1);
+    EXPECT_EQ(paymentsAfter(2), 2);
+    // The first refusal may be that of the first payment.
+    onPaymentResult(1, 3);
+    EXPECT_EQ(paymentsAfter(1), 2);
+    onPaymentResult(1, 3);
+    EXPECT_EQ(paymentsAfter(1), 3);
+    // Who has his goods may buy more.
+    EXPECT_EQ(paymentsAfter(61), 4);
+    EXPECT_EQ(gainsOf(3)["coins"], 100000);
+    EXPECT_EQ(paymentsAfter(1), 5);
+    EXPECT_EQ(gainsOf(3)["coins"], 100000);
+}
+
 TEST_F(PurchasesTest, WhatWasOnOfferForATimeEndsWithItsBill) {
     // Every bill ends this one, too.
     player().setGift099One();
@@ -167,7 +171,7 @@ TEST_F(PurchasesTest, OnlyAPaidBillEndsTheOfferForFirstBuyers) {
 }
 
 TEST_F(PurchasesTest, TheNewcomersPackHasFlightsOnlyForOwnersOfThePlane) {
-    const Goods before = owned();
+    const Goods before = ownedGoods();
     EXPECT_EQ(gainsOf(100), (Goods{{"coins", 10000}, {"jewels", 10}}));
     EXPECT_THAT(told, ElementsAre(1));
     EXPECT_EQ(ownedWhenTold, before);
@@ -175,7 +179,7 @@ TEST_F(PurchasesTest, TheNewcomersPackHasFlightsOnlyForOwnersOfThePlane) {
 
     player().setPlaneUnclock(3);
     player().payResultCallback = nullptr;
-    EXPECT_EQ(gainsOf(100), (Goods{{"coins", 10000}, {"jewels", 10}, {"plane3", 10}}));
+    EXPECT_EQ(gainsOf(100), (Goods{{"coins", 10000}, {"jewels", 10}, {"plane-3", 10}}));
 }
 
 }  // namespace
