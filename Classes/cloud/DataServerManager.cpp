@@ -44,7 +44,8 @@ struct KnownRecord {
     bool exists() const { return getTime() != kNone; }
     bool is(const StorageDataKit& copy) const {
         const std::string content = KeyValueStore::get().getString(contentKey, "");
-        return exists() && (getTime() == copy.time || content == copy.getFingerprint());
+        const bool isOfThatTime = copy.time != 0 && copy.time == getTime();
+        return exists() && (isOfThatTime || content == copy.getFingerprint());
     }
     int getTime() const { return KeyValueStore::get().getInt(timeKey, kNone); }
 };
@@ -58,17 +59,6 @@ void note(const std::string& owner, const StorageDataKit& copy) {
     const KeyValueStore::Hold together;
     KeyValueStore::get().setString(kOwnerKey, owner);
     kKnown.remember(copy);
-}
-
-// The ways in which the server says that it has no record.
-bool isNothing(const std::string& text) {
-    return text.empty() || text == "null" || text == "false" || text == "\"\"" || text == "[]" ||
-           text == "{}";
-}
-
-// Whoever loaded anything else would lose all that he has.
-bool isRecord(const std::string& text) {
-    return StorageDataKit::parse(text).toJson() != StorageDataKit().toJson();
 }
 
 }  // namespace
@@ -113,11 +103,15 @@ void DataServerManager::read(Purpose purpose) {
     purpose_ = purpose;
     ++session_;
     registerUserCallback([this](bool ok) {
-        if (!ok) return failToRead();
-        KeyValueStore& store = KeyValueStore::get();
-        store.setBool(registeredKey(), true);
-        // It is no longer absent: a new account is not the owner before its copy has been compared.
-        store.setString(kOwnerKey, store.getString(kOwnerKey, ""));
+        // Who was registered before goes on in any case: the refusal may only say that he still is.
+        if (!isRegistered()) {
+            if (!ok) return failToRead();
+            KeyValueStore& store = KeyValueStore::get();
+            store.setBool(registeredKey(), true);
+            // It is no longer absent: a new account is not the owner before its copy has been
+            // compared.
+            store.setString(kOwnerKey, store.getString(kOwnerKey, ""));
+        }
         pullCloudData();
     });
 }
@@ -127,8 +121,13 @@ void DataServerManager::registerUser() {
     client_.initConfig(kAppId, userId_, "zok", "", 4, engine::setting("cloudService"), false);
 }
 
+bool DataServerManager::isRegistered() const {
+    return KeyValueStore::get().getBool(registeredKey(), false);
+}
+
 void DataServerManager::registerUserCallback(std::function<void(bool)> done) {
-    if (KeyValueStore::get().getBool(registeredKey(), false)) return pullCloudData();
+    const bool wasRefused = KeyValueStore::get().getBool(refusedKey(), false);
+    if (isRegistered() && !wasRefused) return pullCloudData();
     client_.registerUserInfo([this, session = session_, done](bool ok, const std::string&) {
         if (session == session_ && done) done(ok);
     });
@@ -144,23 +143,26 @@ void DataServerManager::pullCloudData() {
     });
     client_.pullUserDefaultData(
         [this, session = session_, untold](bool ok, const std::string&, const std::string& text) {
-            if (session == session_) ok ? compareWith(text) : failToRead();
+            if (session == session_) compareWith(CloudReply::judge(ok, text));
         });
 }
 
 void DataServerManager::failToRead() {
     stage_ = Stage::Failed;
     purpose_ = Purpose::Look;
+    // The service may have forgotten him.
+    KeyValueStore::get().setBool(refusedKey(), true);
     for (const Done& done : std::exchange(waitingUploads_, {})) {
         if (done) done(false, "the copy cannot be read");
     }
 }
 
-void DataServerManager::compareWith(const std::string& cloudText) {
+void DataServerManager::compareWith(const CloudReply& reply) {
+    if (reply.kind == CloudReply::kRefused) return failToRead();
+    KeyValueStore::get().remove(refusedKey());
     const Purpose purpose = std::exchange(purpose_, Purpose::Look);
-    const bool hasCopy = !isNothing(cloudText);
     knownAt_ = engine::Clock::seconds();
-    if (hasCopy && !isRecord(cloudText)) {
+    if (reply.kind == CloudReply::kNoRecord) {
         // It may be a record all the same, which only the player himself replaces.
         engine::log("The cloud save cannot be understood, and stays");
         stage_ = Stage::Failed;
@@ -168,10 +170,9 @@ void DataServerManager::compareWith(const std::string& cloudText) {
     }
 
     cloudCopy_.reset();
-    if (hasCopy) {
-        const StorageDataKit copy = parseUserDefaultInfo(cloudText);
-        if (mustAskAbout(copy, purpose)) return raiseQuestion(copy);
-        if (continues(copy)) note(userId_, copy);
+    if (reply.kind == CloudReply::kRecord) {
+        if (mustAskAbout(reply.record, purpose)) return raiseQuestion(reply.record);
+        if (continues(reply.record)) note(userId_, reply.record);
     }
     stage_ = Stage::Compared;
     if (purpose != Purpose::Look) waitingUploads_.push_back(nullptr);  // nobody asks how it went
@@ -246,9 +247,16 @@ void DataServerManager::syncCloudToLocal() {
 // --- uploads
 
 void DataServerManager::syncLocalToCloud(Done done) {
-    if (stage_ == Stage::LoggedOut) return;
+    // The host may have got the account's profile only after the login.
+    const bool isLate = stage_ == Stage::LoggedOut;
+    if (isLate) followLogin();
+    if (userId_.empty()) {
+        if (done) done(false, "nobody is logged in");
+        return;
+    }
     hasKept_ = false;
     waitingUploads_.push_back(std::move(done));
+    if (isLate) return read(Purpose::Login);
     if (stage_ == Stage::Compared || stage_ == Stage::Failed) upload();
 }
 

@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+#include "cloud/CloudReply.h"
 #include "cloud/LocalProgress.h"
 #include "zokCore/component/server/ServerFunction.h"
 
@@ -51,7 +52,8 @@ public:
     void logOut();
 
     void registerUser();
-    // A user who is registered gets the pull at once, and `done` is not called.
+    // A user who is registered gets the pull at once, and `done` is not called; but not behind a
+    // reading that has failed.
     void registerUserCallback(std::function<void(bool ok)> done);
     void pullCloudData();
 
@@ -59,7 +61,7 @@ public:
 
     // As the player asks for it. The copy is read before, unless that has just been done; if there
     // is a question about it, the upload waits for the answer. Fails when the copy cannot be
-    // reached. Dropped, and `done` is not called, while nobody is logged in.
+    // reached, or nobody is logged in.
     void syncLocalToCloud(Done done);
     // The same unasked.
     void syncAfterBattle();
@@ -100,10 +102,12 @@ private:
     enum class Purpose { Look, Battle, Login };
 
     std::string registeredKey() const { return "id_" + userId_ + "_registered"; }
+    std::string refusedKey() const { return "id_" + userId_ + "_refused"; }
+    bool isRegistered() const;
     bool isAsking() const { return !question_.expired(); }
     void read(Purpose purpose);
     void failToRead();
-    void compareWith(const std::string& cloudText);
+    void compareWith(const CloudReply& reply);
     bool isOwner() const;
     // Whether the progress has come from that copy, or the copy from this progress.
     bool continues(const StorageDataKit& copy) const;

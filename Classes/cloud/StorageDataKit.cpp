@@ -1,9 +1,12 @@
 #include "cloud/StorageDataKit.h"
 
 #include <algorithm>
+#include <cctype>
 #include <climits>
+#include <iterator>
 #include <type_traits>
 
+#include "data/RDStarRewardData.h"
 #include "engine/base/Checksum.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Format.h"
@@ -129,10 +132,67 @@ void take(const Value& value, std::string& field) {
     field = value.asString();
 }
 
+// --- values that may have come in another form. False for one that means none of its kind.
+
+bool read(const Value& value, int& field) {
+    field = value.toInt();
+    return value.isNumber() && field == value.asDouble();
+}
+bool read(const Value& value, bool& field) {
+    field = value.asBool(value.asDouble() == 1);
+    return value.isBool() || value.asDouble(2) == field;
+}
+bool read(const Value& value, double& field) {
+    field = value.asDouble();
+    return value.isNumber();
+}
+bool read(const Value& value, std::string& field) {
+    field = value.asString();
+    return value.isString();
+}
+
+bool hasOnly(const char* characters, const std::string& text) {
+    return text.find_first_not_of(characters) == std::string::npos;
+}
+
+bool isBlank(const Value& value) {
+    const std::string& text = value.asString();
+    return value.isNull() || (value.isString() && (text == "null" || hasOnly(" ", text)));
+}
+
+// The number in "22", and the flag in "True".
+Value takeOutOfText(const Value& value) {
+    if (!value.isString()) return value;
+    std::string text = value.asString();
+    for (char& letter : text) letter = char(std::tolower(static_cast<unsigned char>(letter)));
+    return engine::parseJson(text);
+}
+
+template <class Field>
+bool readAnyForm(const Value& value, Field& field) {
+    if (isBlank(value)) return true;
+    return read(std::is_same_v<Field, std::string> ? value : takeOutOfText(value), field);
+}
+
+// The merge game's coins are a text of digits, of which a service may make 1.5e+20.
+Value asDigits(const Value& coins) {
+    if (isBlank(coins)) return coins;
+    const std::string text = coins.toString("none");
+    if (hasOnly("0123456789", text)) return text;
+    const Value number = engine::parseJson(text);
+    return number.isNumber() ? Value(formatText("%.0f", number.asDouble())) : Value(false);
+}
+
+// The star rewards are a text of bits, which has lost its first zeros when it comes as a number.
+Value asBits(const Value& rewards) {
+    const std::string bits = rewards.toString();
+    if (!rewards.isInt64() || !hasOnly("01", bits)) return rewards;
+    return std::string(std::size(kStarGrants) - bits.size(), '0') + bits;
+}
+
 // No player earns more, and every sum would have to work through all its digits.
 bool isAmount(const std::string& text) {
-    return !text.empty() && text.size() <= 100 &&
-           text.find_first_not_of("0123456789") == std::string::npos;
+    return !text.empty() && text.size() <= 100 && hasOnly("0123456789", text);
 }
 
 }  // namespace
@@ -145,6 +205,20 @@ StorageDataKit StorageDataKit::parse(const std::string& text) {
     StorageDataKit record;
     forEachKey(record,
                [&](const std::string& key, auto& field, Range = {}) { take(object[key], field); });
+    return record;
+}
+
+std::optional<StorageDataKit> StorageDataKit::parseLoosely(const std::string& text) {
+    Value object = engine::parseJson(text);
+    object.set("UD_cirCoinC", asDigits(object["UD_cirCoinC"]));
+    object.set("UD_starReward", asBits(object["UD_starReward"]));
+    StorageDataKit record;
+    bool isSound = true;
+    forEachKey(record, [&](const std::string& key, auto& field, Range = {}) {
+        isSound = readAnyForm(object[key], field) && isSound;
+    });
+    const bool isEmpty = record.toJson() == StorageDataKit().toJson();
+    if (!isSound || isEmpty) return std::nullopt;
     return record;
 }
 
@@ -161,6 +235,11 @@ std::string StorageDataKit::getFingerprint() const {
     content.time = 0;
     content.battlePassTaken = {};
     content.battlePassKills = content.battlePassLevel = 0;
+    // Both mean the first boss, and some services leave out what is 0.
+    if (content.bossIndex == 0) content.bossIndex = StorageDataKit().bossIndex;
+    // Those that make a number of a text of digits keep only the first.
+    constexpr size_t kExactDigits = 15;
+    for (size_t i = kExactDigits; i < mergeCoins.size(); ++i) content.mergeCoins[i] = '0';
     return std::to_string(engine::checksumOfBytes(content.toJson()));
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 #include <string>
 
 #include "core/Constants.h"
@@ -31,6 +32,10 @@ struct StorageDataKit {
     // What the text lacks, or has of another kind, keeps its first value. A text that is no object
     // is logged.
     static StorageDataKit parse(const std::string& text);
+    // The same of a copy that a service may have put into another form: also 22.0 and "22" are 22,
+    // and 1 is true. Only null and "" keep the first value. Nothing when another value cannot be
+    // read, as whoever took over the rest would lose it, and for a text that is no record.
+    static std::optional<StorageDataKit> parseLoosely(const std::string& text);
     // Compact, with every key.
     std::string toJson() const;
     // Tells records apart by what a device that takes one over sends back as it was: all but the

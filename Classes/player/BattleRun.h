@@ -11,8 +11,8 @@ namespace zok {
 class BattleRun {
 public:
     enum GameMode { kNormalMode, kBossMode, kEndlessMode, kPvpMode, kActivityMode };
-    int gameMode = kNormalMode;
-    int levelDifficulty = 0;  // 0 normal, 1 hard, 2 hell
+    int gameMode = kNormalMode;  // ranked and live matches are both `kPvpMode`
+    int levelDifficulty = 0;     // 0 normal, 1 hard, 2 hell
     int bossDifficulty = 0;
     bool heroModeActive = false;  // the level is one of hero mode
 

@@ -11,8 +11,9 @@ namespace engine {
 class Script;
 class Window;
 
-// Runs the installed application in a window. A program, or a launcher inside a virtual machine,
-// calls `start`, `run` and `finish`, in this order and on the main thread.
+// The desktop as a platform: runs the installed application in a window, and does around its frames
+// what any platform has to. A program, or a launcher inside a virtual machine, calls `start`, `run`
+// and `finish`, in this order and on the main thread.
 class MainLoop {
 public:
     // Chooses the folders for assets and for what is saved.

@@ -2,6 +2,7 @@
 
 #include <cstdarg>
 #include <cstdio>
+#include <map>
 #include <mutex>
 
 #include "engine/base/Format.h"
@@ -14,7 +15,7 @@ namespace {
 struct Journal {
     std::mutex mutex;
     std::vector<LogCapture::Line> lines;
-    std::vector<size_t> captureStarts;
+    std::map<const LogCapture*, size_t> captureStarts;
     FILE* file = stderr;
 };
 
@@ -78,20 +79,20 @@ void reportAssertion(const char* message, const char* sourcePath, const char* fu
 LogCapture::LogCapture() {
     Journal& j = journal();
     std::lock_guard<std::mutex> lock(j.mutex);
-    j.captureStarts.push_back(j.lines.size());
+    j.captureStarts[this] = j.lines.size();
 }
 
 LogCapture::~LogCapture() {
     Journal& j = journal();
     std::lock_guard<std::mutex> lock(j.mutex);
-    j.captureStarts.pop_back();
+    j.captureStarts.erase(this);
     if (j.captureStarts.empty()) j.lines.clear();
 }
 
 std::vector<LogCapture::Line> LogCapture::lines() const {
     Journal& j = journal();
     std::lock_guard<std::mutex> lock(j.mutex);
-    return {j.lines.begin() + static_cast<long>(j.captureStarts.back()), j.lines.end()};
+    return {j.lines.begin() + static_cast<long>(j.captureStarts.at(this)), j.lines.end()};
 }
 
 int LogCapture::count(const std::string& text) const {

@@ -40,9 +40,9 @@ public:
     Vec2 viewToFrame(Vec2 point) const;
     Vec2 viewToWorld(Vec2 point) const { return {point.x, getDesignResolution().height - point.y}; }
 
-    // Run the normal dispatch at once, also from inside an update. In frame pixels. Nobody hears of
-    // a finger that comes down during a transition; it begins a late touch when it moves after
-    // that.
+    // Run the normal dispatch at once, also from inside an update. In frame pixels. The first
+    // finger on the glass is number 0, and most buttons obey no other. Nobody hears of a finger
+    // that comes down during a transition; it begins a late touch when it moves after that.
     void touchBegin(int id, Vec2 pixel);
     void touchMove(int id, Vec2 pixel);
     void touchEnd(int id, Vec2 pixel);

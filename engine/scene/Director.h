@@ -61,7 +61,7 @@ public:
     ActionManager* getActionManager() const { return actionManager_; }
     EventDispatcher* getEventDispatcher() const { return eventDispatcher_; }
     Renderer* getRenderer() const { return renderer_; }
-    // Null until the application has made one.
+    // Null until the platform has made one.
     View* getView() const { return view_; }
     void setView(View* view) { view_ = view; }
 

@@ -38,7 +38,8 @@ struct HttpRequest {
     std::string tag;
     // Called once, in a later frame; the response is never null. What asked may be gone by then.
     std::function<void(HttpClient* client, HttpResponse* response)> handler;
-    // A longer answer is broken off, and the request has failed.
+    // A longer answer is broken off, and the request has failed. One that was packed, and would be
+    // longer without that, stays packed.
     size_t longestAnswer = kLongestPicture;
     // For an address that a stranger has named: it may lead to the internet, but only to these
     // hosts of the local network (see `hostOf`), also where a name or a redirect leads there.

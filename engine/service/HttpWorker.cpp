@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/base/Unpack.h"
 #include "engine/service/WebAddress.h"
 
 namespace engine {
@@ -31,6 +32,10 @@ public:
         set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
         set(CURLOPT_FOLLOWLOCATION, 1L);
         set(CURLOPT_MAXREDIRS, 10L);
+        // Only "303 See Other" asks for the page behind what was done.
+        set(CURLOPT_POSTREDIR, CURL_REDIR_POST_301 | CURL_REDIR_POST_302);
+        // Some servers turn away who does not say what he is.
+        set(CURLOPT_USERAGENT, CLIENT_NAME);
         set(CURLOPT_CONNECTTIMEOUT, static_cast<long>(connectTimeout));
         set(CURLOPT_TIMEOUT, kTotalTimeout);
         set(CURLOPT_NOSIGNAL, 1L);
@@ -64,6 +69,7 @@ public:
             response_.statusCode = static_cast<int>(status);
             response_.succeeded = status >= 200 && status < 300;
             if (!response_.succeeded) response_.errorText = "status " + std::to_string(status);
+            unpackBody();
         } else {
             // Half an answer is none.
             response_.body.clear();
@@ -84,6 +90,17 @@ private:
         if (body.size() + count > transfer->request_.longestAnswer) return 0;
         body.append(bytes, count);
         return count;
+    }
+
+    // Some servers pack whatever they send. Others only say so, or name the encoding of their
+    // letters there. The library would refuse such answers; here they stay as they are.
+    void unpackBody() {
+        curl_header* encoding = nullptr;
+        curl_easy_header(handle_, "Content-Encoding", 0, CURLH_HEADER, -1, &encoding);
+        if (!encoding) return;
+        std::string& body = response_.body;
+        const auto content = unpack({body.begin(), body.end()}, request_.longestAnswer);
+        if (!content.empty()) body.assign(content.begin(), content.end());
     }
 
     // Called when a connection stands and before anything is asked there, after a redirect anew.

@@ -9,7 +9,7 @@ namespace engine {
 
 // A static method of the host application's Java side. Every call looks it up by class, name and
 // the signature that arguments and answer give, runs it and leaves nothing behind in the virtual
-// machine.
+// machine. On a phone, threads that the game has made do not find it.
 //
 // A missing method is logged with the place of whoever wanted it. Then, and when it throws, the
 // call answers with the neutral value. Arguments are texts in UTF-8 (null for none), whole numbers

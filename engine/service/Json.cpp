@@ -5,12 +5,14 @@
 #include <rapidjson/writer.h>
 
 #include <cmath>
+#include <string_view>
 
 namespace engine {
 
 namespace {
 
 constexpr size_t kDeepest = 100;
+constexpr std::string_view kMark = "\xEF\xBB\xBF";
 
 // Receives the parser's events; answering false ends the parse with an error.
 class Builder {
@@ -107,7 +109,9 @@ void write(const Value& value, Writer& writer) {
 Value parseJson(const std::string& text, int* errorCode) {
     Builder builder;
     rapidjson::Reader reader;
-    rapidjson::StringStream stream(text.c_str());
+    // Some editors and servers begin a text with a mark of its encoding.
+    const bool isMarked = text.compare(0, kMark.size(), kMark) == 0;
+    rapidjson::StringStream stream(text.c_str() + (isMarked ? kMark.size() : 0));
     const auto result = reader.Parse<rapidjson::kParseFullPrecisionFlag>(stream, builder);
     if (errorCode) *errorCode = result.Code();
     return result ? builder.takeRoot() : Value();

@@ -56,15 +56,8 @@ protected:
         cloudHolds(R"({"UD_gameEndC":)" + std::to_string(battles) + R"(,"UD_time":)" +
                    std::to_string(time) + "}");
     }
-    // The host knows the account, as after a login in the panel or in an earlier run.
-    void hostKnows(const std::string& account) {
-        stop();
-        folder.write("host-state.json",
-                     R"({"client":"c1","loggedIn":true,"installation":")" + account + R"("})");
-        start();
-    }
     void logIn(const std::string& account) {
-        hostKnows(account);
+        startLoggedIn(account);
         cloudSave().followLogin();
         cloudSave().loadingServeData();
     }
@@ -118,7 +111,7 @@ TEST_F(DataServerManagerTest, PushesOnlyBetweenALoginAndALogout) {
 
 TEST_F(DataServerManagerTest, GoesByWhatTheHostSaysOfTheLogin) {
     cloudHolds("null");
-    hostKnows("account7");
+    startLoggedIn("account7");
     EXPECT_TRUE(battlePushes()) << "the login was in an earlier run";
     EXPECT_THAT(service.lastBody("setUserData"), HasSubstr("uid=account7&"));
     ZokSDK::logout();
@@ -128,21 +121,14 @@ TEST_F(DataServerManagerTest, GoesByWhatTheHostSaysOfTheLogin) {
 TEST_F(DataServerManagerTest, OverwritesOnlyACopyThatWasReadAndIsNotAhead) {
     const std::pair<const char*, bool> cases[] = {
         {R"({"status":1,"error":""})", true},
-        {R"({"status":1,"error":"","data":null})", true},
-        {R"({"status":1,"error":"","data":""})", true},
-        {R"({"status":1,"error":"","data":false})", true},
-        {R"({"status":1,"error":"","data":[]})", true},
         {R"({"status":1,"error":"","data":{"UD_gameEndC":5,"UD_time":1700000000}})", true},
         {R"({"status":1,"error":"","data":{"UD_gameEndC":4,"UD_time":1600000000}})", false},
-        {R"({"status":1,"error":"","data":"{\"UD_gameEndC\":9}"})", false},
-        {R"({"status":1,"error":"","data":[{"UD_gameEndC":9}]})", false},
-        {R"({"status":1,"error":"","data":7})", false},
         {R"({"status":1,"error":"","data":{"UD_gameEndC":9)", false},
         {R"({"status":0,"error":"busy"})", false},
         {R"({"status":1})", false},
         {"", false},
     };
-    hostKnows("account7");
+    startLoggedIn("account7");
     cloudSave().followLogin();
     for (const auto& [reply, overwrites] : cases) {
         SCOPED_TRACE(reply);
@@ -198,7 +184,7 @@ TEST_F(DataServerManagerTest, OffersACopyWithMoreBattles) {
 
 TEST_F(DataServerManagerTest, TheMenuOnlyLooks) {
     cloudHolds("null");
-    hostKnows("account7");
+    startLoggedIn("account7");
     cloudSave().look();
     EXPECT_EQ(called("isLogin"), 0) << "the host takes it for the sign that the game is ready";
     EXPECT_THAT(service.asked(), ElementsAre());
@@ -255,7 +241,7 @@ TEST_F(DataServerManagerTest, ANewerCopyOfAnotherPhoneStaysHoweverFewBattlesItHa
 // As older versions left it: nothing says when the copy was saved.
 TEST_F(DataServerManagerTest, ACopyFromBeforeTheMomentsWereNotedStaysKnownWhenAnUploadIsLost) {
     KeyValueStore::get().setBool("id_account7_registered", true);
-    hostKnows("account7");
+    startLoggedIn("account7");
     cloudHolds(5, 1600000000);
     service.fail("setUserData");
     EXPECT_TRUE(battlePushes());

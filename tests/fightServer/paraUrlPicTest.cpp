@@ -68,8 +68,7 @@ TEST_F(paraUrlPicTest, AStrangersAddressLeadsToNothingElseInTheLocalNetwork) {
     CannedServer printer;
     printer.answerPicture("", fourColours(4, 4));
     const std::string port = printer.address().substr(printer.address().rfind(':'));
-    service.answerRaw("moved.png", HttpServer::answer("", "302 Found",
-                                                      "Location: " + printer.address() + "\r\n"));
+    service.answerRaw("moved.png", HttpServer::moved(printer.address()));
     unsetenv("http_proxy");
     for (const std::string& address : {printer.address(), "http://localhost" + port,
                                        "http://0" + port, service.address() + "moved.png"}) {

@@ -1,4 +1,3 @@
-#include "data/StageTables.h"
 #include "engine/service/Settings.h"
 #include "platform/ADs.h"
 #include "platform/DcUtil.h"
@@ -80,7 +79,7 @@ TEST_F(AdvertsTest, FormsTakeTheRoomOfAMissingNotch) {
     EXPECT_EQ(form->getPosition(), Vec2(5, 130));
 }
 
-TEST_F(AdvertsTest, RemoteSwitchesComeFromTheHostAndReplaceWaves) {
+TEST_F(AdvertsTest, RemoteSwitchesComeFromTheHost) {
     const auto load = [&](const std::string& values) {
         std::filesystem::create_directories(folder.file("raw"));
         assetc::writeText(folder.file("raw/default.json"), "{\"remoteconfig\": {" + values + "}}");
@@ -100,10 +99,8 @@ TEST_F(AdvertsTest, RemoteSwitchesComeFromTheHostAndReplaceWaves) {
 
     load(R"("inter_start_level": 2, "levelConfigNum": 2, "level_1": "7", "level_2": "8")");
     EXPECT_EQ(switches.inter_start_level, 2);
-    const zok::RDNormalData levels;
-    EXPECT_THAT(levels.getNormalWaveID(1), ElementsAre(4, 5)) << "the first text stays";
-    EXPECT_THAT(levels.getNormalWaveID(2), ElementsAre(8));
-    EXPECT_THAT(levels.getNormalWaveID(3), ElementsAre(0)) << "not below the count of texts";
+    EXPECT_THAT(switches.levelConfigs, ElementsAre(Pair(1, "4/5"), Pair(2, "8"), Pair(3, "6")))
+        << "the first text stays";
 }
 
 TEST_F(AdvertsTest, LevelsAreReportedWithTheirOutcome) {

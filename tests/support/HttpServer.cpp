@@ -3,6 +3,7 @@
 #include <arpa/inet.h>
 #include <sys/socket.h>
 #include <unistd.h>
+#include <zlib.h>
 
 #include <cstdlib>
 
@@ -33,6 +34,19 @@ std::string HttpServer::answer(const std::string& body, const std::string& statu
     return "HTTP/1.1 " + status +
            "\r\nConnection: close\r\nContent-Length: " + std::to_string(body.size()) + "\r\n" +
            headers + "\r\n" + body;
+}
+
+std::string HttpServer::moved(const std::string& address, const std::string& status) {
+    return answer("", status, "Location: " + address + "\r\n");
+}
+
+std::string HttpServer::packed(const std::string& body) {
+    uLongf size = compressBound(body.size());
+    std::string bytes(size, 0);
+    compress(reinterpret_cast<Bytef*>(bytes.data()), &size,
+             reinterpret_cast<const Bytef*>(body.data()), body.size());
+    bytes.resize(size);
+    return answer(bytes, "200 OK", "Content-Encoding: deflate\r\n");
 }
 
 void HttpServer::accept() {

@@ -26,6 +26,8 @@ public:
 
     static std::string answer(const std::string& body, const std::string& status = "200 OK",
                               const std::string& headers = "");
+    static std::string moved(const std::string& address, const std::string& status = "302 Found");
+    static std::string packed(const std::string& body);
 
 private:
     void accept();

@@ -107,6 +107,13 @@ void JavaHost::stop() {
     JavaMethod(kHost, "stop").call();
 }
 
+void JavaHost::startLoggedIn(const std::string& account) {
+    stop();
+    folder.write("host-state.json",
+                 R"({"client":"c1","loggedIn":true,"installation":")" + account + R"("})");
+    start();
+}
+
 void JavaHost::pass(double seconds) {
     time_ += seconds;
     setClock();

@@ -28,6 +28,8 @@ protected:
     // What the host saves in `folder` goes on from run to run.
     void start();
     void stop();
+    // Starts it again as one that knows this account since an earlier run.
+    void startLoggedIn(const std::string& account);
 
     // Lets the host's time pass, then the game hears what it has sent.
     void pass(double seconds);

@@ -39,12 +39,8 @@ constexpr int kReviveBombRank = 5;
 // After a shorter pause by the back key the battle goes on without a countdown.
 constexpr double kShortPauseSeconds = 7;
 
-void popUp(const char* form) {
-    forms().popUpFormUnasked(form);
-}
-
 void popUpAfterInterstitial(const char* form, int levelId) {
-    LayerAdLoading::afterInterstitial(levelId, [form] { popUp(form); });
+    LayerAdLoading::afterInterstitial(levelId, [form] { forms().popUpFormUnasked(form); });
 }
 
 }  // namespace
@@ -138,13 +134,13 @@ void GameLayer::endInDefeat() {
 
 void GameLayer::offerRevive(int revives) {
     if (revives > 1) return acceptDefeat();
-    popUp(revives == 0 ? "saveme" : "savemezuan");
+    forms().popUpFormUnasked(revives == 0 ? "saveme" : "savemezuan");
 }
 
 void GameLayer::acceptDefeat() {
     if (player().gameMode != GameData::kNormalMode) {
         player().setGameEndCount(false, 1);
-        return popUp("bosslose");
+        return forms().popUpFormUnasked("bosslose");
     }
     result_ = LevelDefeat::record();
     popUpAfterInterstitial("lose", levelId_);
@@ -159,14 +155,14 @@ void GameLayer::doGameEndLogic() {
             getResult<LevelVictory>().outcome.eventStatistics();
             return popUpAfterInterstitial("win1", levelId_);
         case GameData::kBossMode:
-            return popUp("bosswin");
+            return forms().popUpFormUnasked("bosswin");
         case GameData::kPvpMode:
-            if (!isPvpMode()) return popUp("pvp_end");
+            if (!isPvpMode()) return forms().popUpFormUnasked("pvp_end");
             if (!live_->isOver()) return;
-            popUp(live_->hasWon() ? "newpvpwin" : "newpvplose");
+            forms().popUpFormUnasked(live_->hasWon() ? "newpvpwin" : "newpvplose");
             return battleClock().pauseAllGameAction();
         case GameData::kActivityMode:
-            return popUp("sdj_js");
+            return forms().popUpFormUnasked("sdj_js");
     }
 }
 

@@ -27,7 +27,8 @@ public:
     void initPvpUserRank();
     // Every second: exchanges the two records and shows them.
     void refreshPvpRank();
-    // Decides the match while the player's plane lives.
+    // Decides the match while the player's plane lives. The loser may have heard it before, by the
+    // word of his defeat that the winner has stored.
     void monitorPvpIsEnd();
     void countDownPvpEndTime(float);
 

@@ -1,5 +1,7 @@
 #include "nodes/models/BulletImageInfo.h"
 
+#include <algorithm>
+
 #include "engine/action/Appearance.h"
 #include "engine/base/Log.h"
 #include "engine/draw/SpriteFrame.h"
@@ -29,15 +31,15 @@ enum Column {
     kBottomBounce,
 };
 
-// Of the files PREFIX_01.png and on, up to the first that is missing; null without any. A damaged
-// sheet may ask for more than could ever be looked for.
+// Two digits number them. A damaged sheet may ask for more than could ever be looked for.
+constexpr int kMostPictures = 99;
+
+// Of those of the files PREFIX_01.png and on that exist; null without any.
 Animation* loadAnimation(const std::string& prefix, int frameCount, int frameDelay) {
     std::vector<SpriteFrame*> frames;
-    for (int number = 1; number <= frameCount; ++number) {
+    for (int number = 1; number <= std::min(frameCount, kMostPictures); ++number) {
         const std::string file = engine::formatText("%s_%02d.png", prefix.c_str(), number);
-        SpriteFrame* frame = SpriteFrame::createFromFile(file);
-        if (!frame) break;
-        frames.push_back(frame);
+        if (SpriteFrame* frame = SpriteFrame::createFromFile(file)) frames.push_back(frame);
     }
     return frames.empty() ? nullptr : Animation::create(frames, float(frameDelay) / 60);
 }

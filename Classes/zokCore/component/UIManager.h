@@ -98,7 +98,7 @@ public:
     void removePopUpForm(const UIBase* root);
     // The topmost of that name.
     void removePopUpFormByName(const std::string& name);
-    bool isPopUpFormExit() const { return !popUps_.empty(); }
+    bool isPopUpFormExit() const { return !popUps_.empty(); }  // whether there is any
     bool isPopUpFormExit(const std::string& name) const { return findPopUp(name); }
     bool isPopUp(const UIBase* root) const;
     UIBase* getTopPopUpForm() const { return popUps_.empty() ? nullptr : popUps_.back(); }

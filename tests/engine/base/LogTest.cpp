@@ -20,6 +20,20 @@ TEST(Log, AFailedAssertionIsReportedInBothLogsAndTheProgramGoesOn) {
     EXPECT_EQ(lines[1].text, "game/Table.cpp function:getRow line:17");
 }
 
+TEST(Log, EachCaptureHasAllLinesSinceItsOwnStart) {
+    const LogCapture first;
+    log("one");
+    {
+        const LogCapture second;
+        log("two");
+        EXPECT_EQ(first.lines().size(), 2u);
+        ASSERT_EQ(second.lines().size(), 1u);
+        EXPECT_EQ(second.lines()[0].text, "two");
+    }
+    log("three");
+    EXPECT_EQ(first.lines().size(), 3u);
+}
+
 TEST(Log, LongTextsAreWhole) {
     const LogCapture capture;
     const std::string text(600, 'x');

@@ -66,6 +66,7 @@ TEST(HttpClient, sendsBodiesAsTheyAre) {
         const std::string length = "Content-Length: " + std::to_string(body.size()) + "\r\n";
         EXPECT_NE(seen.headers.find(length), std::string::npos);
         EXPECT_NE(seen.headers.find("application/x-www-form-urlencoded"), std::string::npos);
+        EXPECT_NE(seen.headers.find("User-Agent: Quorva/"), std::string::npos);
         EXPECT_EQ(seen.headers.find("Expect"), std::string::npos);
     }
 }
@@ -75,10 +76,8 @@ TEST(HttpClient, tellsHowARequestEnded) {
         const std::string path = request.line.substr(4, request.line.find(' ', 4) - 4);
         if (path == "/bytes") return HttpServer::answer(std::string("\x89PNG\0\n", 6));
         if (path == "/missing") return HttpServer::answer("no such page", "404 Not Found");
-        if (path == "/moved") return HttpServer::answer("", "302 Found", "Location: /bytes\r\n");
-        if (path == "/file") {
-            return HttpServer::answer("", "302 Found", "Location: file:///etc/hostname\r\n");
-        }
+        if (path == "/moved") return HttpServer::moved("/bytes");
+        if (path == "/file") return HttpServer::moved("file:///etc/hostname");
         if (path == "/large") return HttpServer::answer(std::string((16 << 20) + 1, 'x'));
         if (path == "/cut") return HttpServer::answer("17000").substr(0, 60);
         return "";
@@ -108,6 +107,24 @@ TEST(HttpClient, tellsHowARequestEnded) {
         EXPECT_EQ(response.body, c.body) << c.address;
         EXPECT_EQ(response.succeeded, c.statusCode == 200) << c.address;
         EXPECT_EQ(response.errorText.empty(), response.succeeded) << c.address;
+    }
+}
+
+TEST(HttpClient, takesAPostToWhereItWasMoved) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"301 Moved Permanently", "POST /new HTTP/1.1 a=1"},
+        {"302 Found", "POST /new HTTP/1.1 a=1"},
+        {"303 See Other", "GET /new HTTP/1.1 "},
+        {"307 Temporary Redirect", "POST /new HTTP/1.1 a=1"},
+        {"308 Permanent Redirect", "POST /new HTTP/1.1 a=1"},
+    };
+    HttpClient client;
+    for (const auto& [status, arrived] : cases) {
+        HttpServer server([status = status](const Request& request) {
+            if (request.line == "POST / HTTP/1.1") return HttpServer::moved("/new", status);
+            return HttpServer::answer(request.line + ' ' + request.body);
+        });
+        EXPECT_EQ(ask(client, {server.address(), kPost, "a=1", "", {}}).body, arrived) << status;
     }
 }
 
@@ -147,6 +164,26 @@ TEST(HttpClient, breaksOffAnswersThatAreLongerThanAskedFor) {
         EXPECT_EQ(response.succeeded, longest == 5000);
         EXPECT_EQ(response.body.size(), longest == 5000 ? 5000u : 0u);
     }
+}
+
+TEST(HttpClient, unpacksWhatIsPacked) {
+    const std::string text(5000, '[');
+    const std::string answers[] = {
+        HttpServer::packed(text),
+        HttpServer::answer(text, "200 OK", "Content-Encoding: gzip\r\n"),
+        HttpServer::answer(text, "200 OK", "Content-Encoding: UTF-8\r\n"),
+    };
+    HttpClient client;
+    for (const std::string& answer : answers) {
+        HttpServer server([&](const Request&) { return answer; });
+        HttpRequest request{server.address(), kGet, "", "", {}};
+        request.longestAnswer = 5000;
+        EXPECT_EQ(ask(client, request).body, text) << answer.substr(0, 100);
+    }
+    HttpServer server([&](const Request&) { return answers[0]; });
+    HttpRequest request{server.address(), kGet, "", "", {}};
+    request.longestAnswer = 4999;
+    EXPECT_LT(ask(client, request).body.size(), 100u);
 }
 
 TEST(HttpClient, abortsAtTheEndWithoutCallingHandlers) {

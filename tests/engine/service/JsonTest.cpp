@@ -14,7 +14,10 @@ TEST(Json, writesBackWhatItReadInTheSameOrder) {
         R"("text")",
         R"(-1)",
     };
-    for (const std::string& text : texts) EXPECT_EQ(toJson(parseJson(text)), text);
+    for (const std::string& text : texts) {
+        EXPECT_EQ(toJson(parseJson(text)), text);
+        EXPECT_EQ(toJson(parseJson("\uFEFF" + text)), text) << "behind a byte order mark";
+    }
     EXPECT_EQ(toJson(Value::Object{{"bad", 0.0 / 0.0}}), R"({"bad":null})");
 }
 

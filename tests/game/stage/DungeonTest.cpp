@@ -92,7 +92,7 @@ TEST_F(DungeonTest, ThePublishersWavesAreThoseThatArePlayedAndCounted) {
     EXPECT_TRUE(standsAt(5));
 }
 
-TEST_F(DungeonTest, WavesThatOnlyANewerGameKnowsKeepNoLevelFromItsEnd) {
+TEST_F(DungeonTest, TextsThatNameNoWaveOfThisGameKeepNoLevelFromItsEnd) {
     const struct {
         const char* text;
         std::vector<int> waves;
@@ -100,11 +100,17 @@ TEST_F(DungeonTest, WavesThatOnlyANewerGameKnowsKeepNoLevelFromItsEnd) {
         {"99998/99999", the<RDNormalData>().at(2).normalWaveIds},
         {"4/5/99999", the<RDNormalData>().at(2).normalWaveIds},
         {"99999/4/-1/5", {4, 5}},
+        {"null", the<RDNormalData>().at(2).normalWaveIds},
+        {"[]", the<RDNormalData>().at(2).normalWaveIds},
+        {" ", the<RDNormalData>().at(2).normalWaveIds},
+        {"0/4//5", {4, 5}},
     };
     for (const auto& [text, waves] : cases) {
         remoteSwitches().levelConfigs = {{1, "3"}, {2, text}, {3, "8"}};
         dungeon.load();
         EXPECT_EQ(dungeon.normalDungeon[2].normalWaves, waves) << text;
+        EXPECT_EQ(dungeon.normalDungeon[3].normalWaves, the<RDNormalData>().at(3).normalWaveIds)
+            << "not below the count of texts";
     }
 }
 

@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "engine/action/Appearance.h"
 #include "engine/base/Log.h"
 #include "engine/draw/SpriteFrame.h"
@@ -6,6 +8,7 @@
 #include "tests/support/Workbook.h"
 
 using namespace zok;
+using testing::ElementsAre;
 
 namespace {
 
@@ -80,21 +83,31 @@ TEST_F(ShapeManagerTest, TheEdgesOfTheScreenForPolygons) {
     }
 }
 
-TEST_F(ShapeManagerTest, AnAnimationEndsBeforeItsFirstMissingPicture) {
-    for (const char* file : {"bolt_01.png", "bolt_02.png", "bolt_04.png"}) {
-        engine::TextureCache::get().addImage(plainPicture(kRed, 4, 4), file);
+TEST_F(ShapeManagerTest, AnAnimationSkipsWhatIsMissingAndEndsWithTheLastPictureThereCanBe) {
+    std::vector<engine::Texture*> pictures;
+    for (const char* file : {"bolt_02.png", "bolt_04.png", "bolt_99.png", "bolt_100.png"}) {
+        pictures.push_back(engine::TextureCache::get().addImage(plainPicture(kRed, 4, 4), file));
     }
     std::vector<int> kinds(16, Workbook::kInteger);
     kinds[0] = Workbook::kText;
     Workbook book;
     book.sheet(BulletImageInfo::kSheet, kinds)
         .row({"bolt_01.png", 0, 0, 0, 4, 4, 0, 2000000000, 5})
+        .row({"bolt_01.png", 0, 0, 0, 4, 4, 0, 3, 5})
         .row({"none_01.png", 0, 0, 0, 4, 4, 0, 2000000000, 5});
     book.load();
     ShapeManager shapes;
     shapes.initBulletImageInfo();
-    EXPECT_EQ(shapes.getBulletImageInfo(1)->animation->getFrames().size(), 2u);
-    EXPECT_FALSE(shapes.getBulletImageInfo(2)->animation);
+    const auto picturesOf = [&](int id) {
+        std::vector<engine::Texture*> shown;
+        for (const auto& frame : shapes.getBulletImageInfo(id)->animation->getFrames()) {
+            shown.push_back(frame->getTexture());
+        }
+        return shown;
+    };
+    EXPECT_THAT(picturesOf(1), ElementsAre(pictures[0], pictures[1], pictures[2]));
+    EXPECT_THAT(picturesOf(2), ElementsAre(pictures[0]));
+    EXPECT_FALSE(shapes.getBulletImageInfo(3)->animation);
 }
 
 TEST_F(BulletImageTest, TheRowsOfTheSheetCountFromOne) {

@@ -61,17 +61,6 @@ const RDstarOrbitData* orbits() {
     return the<RunDataManager>().getTable<RDstarOrbitData>(RunDataManager::StarOrbit);
 }
 
-// The publisher may name waves that only a newer game has. Each would begin the battle anew, so
-// they are left out. Without the last one, which declares the victory, the level flies its own.
-std::vector<int> findNormalWaves(int level) {
-    const RDNormalData& levels = the<RDNormalData>();
-    const auto isUnknown = [](int wave) { return !the<RDWaveData>().find(wave); };
-    std::vector<int> waves = levels.getNormalWaveID(level);
-    if (isUnknown(waves.back())) return levels.at(level).normalWaveIds;
-    waves.erase(std::remove_if(waves.begin(), waves.end(), isUnknown), waves.end());
-    return waves;
-}
-
 }  // namespace
 
 int WaveStart::loadWaveD(int waveRow) {
@@ -101,7 +90,7 @@ void DungeonM::load(int row) {
     attack = levels.getAttack(row);
     degree = levels.getDegree(row);
     mapId = levels.getMapID(row);
-    normalWaves = findNormalWaves(row);
+    normalWaves = levels.getNormalWaveID(row);
     hardWaves = levels.getHardWaveID(row);
     hellWaves = levels.getHellWaveID(row);
 }

@@ -141,7 +141,8 @@ void FormCDkeyUI::submit(const std::string& code) {
     the<cc::ServerFunction>().sumbitCDkey(
         code, [answer = whileAlive([this](bool ok, bool moved) { showAnswer(ok, moved); })](
                   bool ok, const std::string&, const std::vector<cc::CDkeyReward>& rewards) {
-            answer(ok, ok && grantAll(rewards));
+            const bool pays = ok && !rewards.empty();
+            answer(pays, pays && grantAll(rewards));
         });
 }
 

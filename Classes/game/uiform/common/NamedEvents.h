@@ -7,7 +7,8 @@
 
 namespace zok {
 
-// The engine's named events, through which a few forms tell each other of a change.
+// The engine's named events, through which a few forms tell each other of a change. A new message
+// uses `broadcast` instead, as those of most forms do.
 
 // All who listen have heard it when this returns.
 void sendEvent(const std::string& name);

@@ -1,9 +1,11 @@
 #include "game/uiform/store/Purchases.h"
 
 #include <algorithm>
+#include <map>
 #include <vector>
 
 #include "engine/base/Log.h"
+#include "engine/scene/Director.h"
 #include "engine/service/KeyValueStore.h"
 #include "fightServer/PVEDataManager.h"
 #include "game/layer/GameLayer.h"
@@ -22,6 +24,20 @@ namespace {
 constexpr int kPaid = 0;
 // What the selling form is told in place of the newcomer's bill.
 constexpr int kNewcomerResult = 1;
+
+constexpr double kPatienceSeconds = 60;
+
+// Payments of one bill that the store has yet to report.
+struct Unreported {
+    int count = 0;
+    double lastBegan = 0;
+};
+std::map<int, Unreported> unreported;  // by bill
+
+// The store's own screen covers the game, and this clock stands still meanwhile.
+double now() {
+    return Director::get().getTotalSeconds();
+}
 
 constexpr Goods coins{Goods::kCoins}, jewels{Goods::kJewels}, debris{Goods::kDebris},
     normalBoxes{Goods::kNormalBox}, epicBoxes{Goods::kEpicBox};
@@ -121,8 +137,10 @@ void buy(int bill) {
     if (bill != kNewcomerBill && !findBill(bill)) {
         return engine::log("Bill %d is not sold: it would bring nothing", bill);
     }
-    // The listener goes with the report, paid or not.
-    if (ZokSDK::paymentListeners_.emplace(bill, nullptr).second) ADs::PlayerPay(bill);
+    Unreported& payments = unreported[bill];
+    if (payments.count > 0 && now() - payments.lastBegan < kPatienceSeconds) return;
+    payments = {payments.count + 1, now()};
+    ADs::PlayerPay(bill);
 }
 
 void buyNewcomerPack() {
@@ -130,12 +148,14 @@ void buyNewcomerPack() {
 }
 
 void onPaymentError(const char*) {
-    ZokSDK::paymentListeners_.clear();
+    unreported.clear();
 }
 
 void onPaymentResult(int status, int bill) {
     // It is of this result alone, paid or not.
     const auto number = ZokSDK::paymentNumbers_.extract(bill);
+    // A refusal may be the late one of an earlier payment, while the store works on the last.
+    if (status == kPaid || --unreported[bill].count <= 0) unreported.erase(bill);
     if (status != kPaid) return;
 
     const engine::KeyValueStore::Hold together;

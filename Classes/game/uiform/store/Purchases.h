@@ -8,8 +8,9 @@ constexpr int kNewcomerBill = 100;
 // Who owns this plane gets flights with it on top.
 constexpr int kNewcomerPlane = 3;
 
-// Starts the payment of a bill, unless the host has yet to report an earlier one of it. A bill that
-// brings no goods is refused.
+// Starts the payment of a bill, unless the host has yet to report an earlier one of it. After a
+// minute without a report the player has given that up, and may try again. A bill that brings no
+// goods is refused.
 void buy(int bill);
 // The newcomer's pack is sold once.
 void buyNewcomerPack();

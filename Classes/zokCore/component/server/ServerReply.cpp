@@ -70,7 +70,7 @@ bool hasMember(const Value& object, const std::string& name) {
 }
 
 int numberInText(const Value& text) {
-    return Tools::toInt(text.asString());
+    return Tools::toInt(text.toString());
 }
 
 uint64_t unsignedNumber(const Value& number) {

@@ -46,7 +46,7 @@ public:
 
     // --- cloud data
 
-    // The lifetime is in milliseconds.
+    // The lifetime is in milliseconds. An empty value takes the key away.
     static void setCloudData(const std::string& key, const std::string& value, int lifetime) {
         pvp("setCloudData").call({key, value, lifetime});
     }

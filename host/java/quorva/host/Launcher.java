@@ -45,7 +45,7 @@ public final class Launcher {
 
     /**
      * From any thread. Calls `Host.forgetBill` when all that the reports so far have changed is on
-     * the disk.
+     * the disk. A payment that was reported before the game's first form has changed nothing yet.
      */
     static native void forgetBehindReport(int bill);
 

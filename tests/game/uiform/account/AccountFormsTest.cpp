@@ -9,8 +9,8 @@
 #include "engine/service/Settings.h"
 #include "game/uiform/account/FormCloudChoose.h"
 #include "player/GameData.h"
+#include "tests/support/CannedServer.h"
 #include "tests/support/GameForms.h"
-#include "tests/support/HttpServer.h"
 #include "zokCore/component/ui/UILabelTTF.h"
 
 using namespace zok;
@@ -82,6 +82,19 @@ TEST_F(AccountFormsTest, NobodyHasToWaitForTheAnswerToACode) {
     tap("bt1");
     EXPECT_FALSE(forms().findPopUp("R_code"));
     patience.set_value();
+}
+
+TEST_F(AccountFormsTest, ACodeWithoutARewardIsNoSuccess) {
+    CannedServer server;
+    engine::changeSetting("gameServices", server.address());
+    for (const std::string rewards : {"[]", R"([{"goods_id":2,"goods_num":7}])"}) {
+        server.answer("api/Redcode/authRedCode",
+                      R"({"status":200,"error":"","data":)" + rewards + "}");
+        popUp("R_code");
+        tap("or3");
+        EXPECT_EQ(top().getFormName(), rewards == "[]" ? "R_code_no" : "R_code_yes");
+        removeAllPopUps();
+    }
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include <algorithm>
+#include <cstdio>
 #include <filesystem>
 
 #include "engine/base/Clock.h"
@@ -9,11 +10,11 @@
 #include "game/uiform/store/Purchases.h"
 #include "player/GameData.h"
 #include "tests/support/GameForms.h"
+#include "tests/support/JavaHost.h"
 #include "tests/support/OwnedGoods.h"
 #include "tests/support/ShownForms.h"
 #include "tools/assetc/base/Xml.h"
 #include "zokCore/component/ui/UIListView.h"
-#include "zokCore/component/zoksdk/ZokSDK.h"
 
 using namespace zok;
 
@@ -38,6 +39,23 @@ cc::UIBase* findInShop(const std::string& name, Node* holder = forms().findPopUp
     }
     return nullptr;
 }
+
+// That of a host, which reports nothing as long as its time stands still.
+class Store : public JavaHost {
+public:
+    // The bills that it was asked for in this run.
+    std::vector<int> payments() const {
+        std::vector<int> bills;
+        for (const std::string& call : calls()) {
+            int bill = 0;
+            if (std::sscanf(call.c_str(), "pay(%d)", &bill) == 1) bills.push_back(bill);
+        }
+        return bills;
+    }
+
+private:
+    void TestBody() override {}
+};
 
 // A button with a price in dollars, as the layouts have it, and the goods that stand with it.
 struct Offer {
@@ -126,6 +144,8 @@ TEST_F(PackOffersTest, EachBringsTheGoodsThatItShows) {
     player().setTopLevel(6);
     const std::vector<Offer> offers = findOffers();
     EXPECT_GE(offers.size(), 23u);
+    const Store store;
+    size_t payments = 0;
     for (const Offer& offer : offers) {
         SCOPED_TRACE(offer.form + "/" + offer.button);
         player().setIsBuyNewerGift(false);
@@ -139,11 +159,9 @@ TEST_F(PackOffersTest, EachBringsTheGoodsThatItShows) {
         Finger().tap(button->convertToWorldSpace({}));
         frames(3);
 
-        ASSERT_EQ(ZokSDK::paymentListeners_.size(), 1u);
-        const int bill = ZokSDK::paymentListeners_.begin()->first;
-        ZokSDK::paymentListeners_.clear();
+        ASSERT_EQ(store.payments().size(), ++payments);
         const GoodsCounts before = ownedGoods();
-        onPaymentResult(0, bill);
+        onPaymentResult(0, store.payments().back());
         EXPECT_EQ(goodsSince(before), offer.wares);
         closeAll();
     }

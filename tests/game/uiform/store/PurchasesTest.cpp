@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/MainThread.h"
+#include "engine/scene/Director.h"
 #include "fightServer/PVEDataManager.h"
 #include "game/uiform/store/Purchases.h"
 #include "player/GameData.h"
@@ -112,6 +113,28 @@ TEST_F(PurchasesTest, ABillIsPaidOnceUntilTheHostHasReported) {
     zok::onPaymentError("");
     zok::buy(3);
     EXPECT_EQ(payments(), 3);
+}
+
+TEST_F(PurchasesTest, ASilentStoreIsAskedAgainAfterAMinute) {
+    const engine::LogCapture log;
+    const auto paymentsAfter = [&](float seconds) {
+        engine::Director::get().step(seconds);
+        zok::buy(3);
+        return log.count("error to get methodInfo");
+    };
+    EXPECT_EQ(paymentsAfter(0), 1);
+    EXPECT_EQ(paymentsAfter(59), 1);
+    EXPECT_EQ(paymentsAfter(2), 2);
+    // The first refusal may be that of the first payment.
+    onPaymentResult(1, 3);
+    EXPECT_EQ(paymentsAfter(1), 2);
+    onPaymentResult(1, 3);
+    EXPECT_EQ(paymentsAfter(1), 3);
+    // Who has his goods may buy more.
+    EXPECT_EQ(paymentsAfter(61), 4);
+    EXPECT_EQ(gainsOf(3)["coins"], 100000);
+    EXPECT_EQ(paymentsAfter(1), 5);
+    EXPECT_EQ(gainsOf(3)["coins"], 100000);
 }
 
 TEST_F(PurchasesTest, WhatWasOnOfferForATimeEndsWithItsBill) {
