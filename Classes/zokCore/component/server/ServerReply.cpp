@@ -69,8 +69,8 @@ bool hasMember(const Value& object, const std::string& name) {
                        [&](const Value::Member& member) { return member.name == name; });
 }
 
-int numberInText(const Value& text) {
-    return Tools::toInt(text.toString());
+int numberInText(const Value& number) {
+    return number.isString() ? Tools::toInt(number.asString()) : number.toInt();
 }
 
 uint64_t unsignedNumber(const Value& number) {

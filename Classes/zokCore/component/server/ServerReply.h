@@ -91,7 +91,7 @@ std::function<void(const ServerReply&)> tell(Callback callback, Reader read) {
 // A member that is null is there, too.
 bool hasMember(const Value& object, const std::string& name);
 // A whole number that comes as a text, or as it is.
-int numberInText(const Value& text);
+int numberInText(const Value& number);
 // A whole number that is not negative.
 uint64_t unsignedNumber(const Value& number);
 

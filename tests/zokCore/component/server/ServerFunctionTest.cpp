@@ -389,9 +389,9 @@ TEST_F(ServerFunctionTest, ReadsMessages) {
 TEST_F(ServerFunctionTest, ReadsCodesAndActivities) {
     configure();
     const auto rewards = read<std::vector<cc::CDkeyReward>>(
-        R"([{"goods_id":"9","goods_num":"500"},"x",{"goods_id":4,"goods_num":"2"}])",
+        R"([{"goods_id":"9","goods_num":"500"},"x",{"goods_id":4,"goods_num":100000.0}])",
         [&](auto callback) { client->sumbitCDkey("X", callback); });
-    EXPECT_THAT(rewards, ElementsAre(FieldsAre(9, 500), FieldsAre(4, 2)));
+    EXPECT_THAT(rewards, ElementsAre(FieldsAre(9, 500), FieldsAre(4, 100000)));
 
     const char* activities =
         R"({"a":{"position":false},"b":{"stime":"12"},"c":{"position":"top","cgid":"12","imgurl":"I","saedate":"S",
