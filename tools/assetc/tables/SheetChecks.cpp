@@ -79,7 +79,8 @@ void checkPlanes(const Sheet& sheet, Problems& problems) {
     for (size_t plane = 0; plane < sheet.rows.size(); ++plane) {
         const Row& row = sheet.rows[plane];
         for (const auto& list : kLists) {
-            if (plane != zok::kUnlistedPlane && listSize(row.cells[list.column].text) < list.least) {
+            if (plane != zok::kUnlistedPlane &&
+                listSize(row.cells[list.column].text) < list.least) {
                 problems.add(row.place, "\"" + std::string(sheet.form->columns[list.column].name) +
                                             "\" needs " + std::to_string(list.least) + " numbers");
             }
@@ -226,8 +227,8 @@ void checkStarRewards(const Sheet& sheet, Problems& problems) {
             problems.add(place, "a reward of props grants " + std::to_string(zok::kPropsInAReward));
         }
     }
-    checkGreatest(sheet, 0, kMostStars,
-                  "the last reward must need as many stars as there are", problems);
+    checkGreatest(sheet, 0, kMostStars, "the last reward must need as many stars as there are",
+                  problems);
 }
 
 void checkShopBox(const Sheet& sheet, Problems& problems) {
