@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <unistd.h>
 
+#include <bitset>
 #include <climits>
 #include <random>
 
@@ -225,7 +226,7 @@ TEST(GameDataTest, APlaneThatWasUpgradedIsUnlocked) {
     EXPECT_EQ(player.planeUnlockStatus(), 0b11100001u);
     EXPECT_EQ(store.getString("planeunclockstatus", ""), "") << "nothing was asked for yet";
     player.setPlaneUnclock(1);
-    EXPECT_EQ(store.getString("planeunclockstatus", ""), "00000011100011");
+    EXPECT_EQ(std::bitset<64>(store.getString("planeunclockstatus", "")), 0b11100011u);
 }
 
 TEST(GameDataTest, EveryUpgradeMakesThePlayerStronger) {

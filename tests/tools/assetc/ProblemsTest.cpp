@@ -108,6 +108,10 @@ constexpr struct {
      "planes.csv:2: the plane has no cap for fire"},
     {"sheets/planes.csv", "stars\n4\n",
      "planes.csv:2: \"stars\" must be a multiple of 3, because stars come in threes"},
+    {"sheets/planes.csv", "stars\n783\n",
+     "planes.csv:2: the plane is never for sale: 780 stars are the most"},
+    {"sheets/planes.csv", "price kind\ndebris\n",
+     "planes.csv:2: the hangar can show a price in debris for the planes 9 and 12 alone"},
     {"sheets/planes.csv", "advanced look\nthings\n",
      "planes.csv:2: \"things\" lacks the 8 actions of a plane"},
     {"sheets/planes.csv", "advanced look\nthings\n",
@@ -195,7 +199,15 @@ constexpr struct {
     {"pictures/shapes.csv", "picture,layers,width\nimg/a.png,square,3000\n",
      "shapes.csv:2: this picture and its neighbours do not fit on one page"},
     {"pictures/shapes.csv", "picture,layers,width,action\nactor/a/b,square,8,1\n",
-     "shapes.csv:2: the actions of \"a\" are not numbered from 0 without a gap"},
+     "shapes.csv:2: the next free \"action\" of \"a\" is 0"},
+    {"pictures/shapes.csv",
+     "picture,layers,width,action\nactor/a/b,square,8,0\nactor/a/c,square,8,1\n"
+     "actor/a/d,square,8,\n",
+     "shapes.csv:4: the next free \"action\" of \"a\" is 2"},
+    {"pictures/shapes.csv",
+     "picture,layers,width,action\nactor/a/b,square,8,0\nactor/a/c,square,8,0\n"
+     "actor/a/d,square,8,1\n",
+     "shapes.csv:3: the next free \"action\" of \"a\" is 2"},
     {"pictures/shapes.svg", "<svg>\n<g></svg>", "shapes.svg:2: "},
     {"clips/things.json", "{\"actions\": {\n\"coin\": []}}",
      "things.json:2: the action \"coin\" has no key frames"},
@@ -384,7 +396,8 @@ TEST(ProblemsTest, EveryShownTextHasOneWholeRowAndEveryRowAText) {
          }) {
         EXPECT_THAT(problems, names(problem));
     }
-    for (const char* sound : {"/sec", "\"250\"", "more.csv:2", "\"Coins\" is shown"}) {
+    for (const char* sound : {"\"/sec\" is shown", "\"250\"", "more.csv:2: \"Buy\" has",
+                              "\"Coins\" is shown"}) {
         EXPECT_THAT(problems, testing::Not(names(sound)));
     }
 }

@@ -19,12 +19,19 @@ void sortStills(std::vector<const Picture*>& pictures, const std::string& animat
     std::sort(pictures.begin(), pictures.end(), [](const Picture* a, const Picture* b) {
         return std::make_pair(a->action, a->order) < std::make_pair(b->action, b->order);
     });
-    for (size_t i = 0; i < pictures.size(); ++i) {
-        const int action = pictures[i]->action;
-        if (action < 0 || action == static_cast<int>(i)) continue;
-        problems.add(pictures[i]->place,
-                     "the actions of \"" + animation + "\" are not numbered from 0 without a gap");
+    if (pictures.back()->action < 0) return;
+    int next = 0;
+    const Picture* wrong = nullptr;
+    for (const Picture* picture : pictures) {
+        if (picture->action == next) {
+            ++next;
+        } else if (!wrong) {
+            wrong = picture;
+        }
     }
+    if (!wrong) return;
+    problems.add(wrong->place, "the next free \"action\" of \"" + animation + "\" is " +
+                                   std::to_string(next));
 }
 
 // The source of each animation that moves: the file of its name, or the one that lists it "for".

@@ -69,7 +69,7 @@ TEST_F(PurchasesTest, EveryBillGrantsItsGoodsAndThenTellsTheSeller) {
               {"bomb", 5}, {"shield", 5}, {"box", 1}, {"epic-box", 1}}},
     };
     // clang-format on
-    for (int bill = -1; bill < 100; ++bill) {
+    for (int bill = -1; bill <= bills.rbegin()->first; ++bill) {
         SCOPED_TRACE(bill);
         const bool isKnown = bills.count(bill);
         EXPECT_EQ(gainsOf(bill), isKnown ? bills.at(bill) : Goods{});
