@@ -396,8 +396,8 @@ TEST(ProblemsTest, EveryShownTextHasOneWholeRowAndEveryRowAText) {
          }) {
         EXPECT_THAT(problems, names(problem));
     }
-    for (const char* sound : {"\"/sec\" is shown", "\"250\"", "more.csv:2: \"Buy\" has",
-                              "\"Coins\" is shown"}) {
+    for (const char* sound :
+         {"\"/sec\" is shown", "\"250\"", "more.csv:2: \"Buy\" has", "\"Coins\" is shown"}) {
         EXPECT_THAT(problems, testing::Not(names(sound)));
     }
 }

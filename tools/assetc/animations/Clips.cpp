@@ -20,18 +20,19 @@ void sortStills(std::vector<const Picture*>& pictures, const std::string& animat
         return std::make_pair(a->action, a->order) < std::make_pair(b->action, b->order);
     });
     if (pictures.back()->action < 0) return;
-    int next = 0;
     const Picture* wrong = nullptr;
+    int free = 0;
     for (const Picture* picture : pictures) {
-        if (picture->action == next) {
-            ++next;
+        if (picture->action == free) {
+            ++free;
         } else if (!wrong) {
             wrong = picture;
         }
     }
-    if (!wrong) return;
-    problems.add(wrong->place, "the next free \"action\" of \"" + animation + "\" is " +
-                                   std::to_string(next));
+    if (wrong) {
+        problems.add(wrong->place, "the next free \"action\" of \"" + animation + "\" is " +
+                                       std::to_string(free));
+    }
 }
 
 // The source of each animation that moves: the file of its name, or the one that lists it "for".

@@ -109,9 +109,8 @@ void checkPlanes(const Sheet& sheet, Problems& problems) {
                                         " stars are the most");
         }
         if (plane != 9 && plane != 12 && row.cells[kPriceKind].first == kDebris) {
-            problems.add(
-                row.place,
-                "the hangar can show a price in debris for the planes 9 and 12 alone");
+            problems.add(row.place,
+                         "the hangar can show a price in debris for the planes 9 and 12 alone");
         }
         if (plane % 3 == 0 && plane < 9 &&
             row.cells[kFragment].first != static_cast<int>(plane) / 3) {

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <map>
+
 #include "core/Constants.h"
 #include "game/uiform/map/FormPropShopUI.h"
 #include "player/GameData.h"
