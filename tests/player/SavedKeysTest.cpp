@@ -171,7 +171,8 @@ TEST(SavedKeysTest, EveryOperationStoresItsKeyInItsForm) {
         {"keyisopenathena", "0", [](GameData& data) { data.openAthenaTime(); }},
         {"planeGiftId", "3", [](GameData& data) { data.setPlaneGiftId(3); }},
         {"planeGiftTime", "1700000000.0", [](GameData& data) { data.setPlaneGiftTime(); }},
-        {"planeGiftIsPop", "'00000000001000'", [](GameData& data) { data.setPlaneGiftIsPop(3); }},
+        {"planeGiftIsPop", "'" + zeros(zok::kPlaneCount - 4) + "1000'",
+         [](GameData& data) { data.setPlaneGiftIsPop(3); }},
 
         {"lotterywatchvideo", "0", [](GameData& data) { data.setWatchVideo(false); }},
         {"lotteryfreespin", "1", [](GameData& data) { data.setFreeSpin(true); }},
