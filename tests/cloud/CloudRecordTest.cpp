@@ -64,7 +64,7 @@ TEST(CloudRecordTest, HasItsKeysInOrder) {
     const Value record = ownRecord();
     std::string keys;
     for (const auto& member : record.members()) keys += member.name + " ";
-    EXPECT_EQ(record.members().size(), size_t(6 * kPlaneCount + 7 * kBossCount + 286));
+    EXPECT_EQ(record.members().size(), 286 + 6 * size_t(kPlaneCount) + 7 * size_t(kBossCount));
     EXPECT_THAT(
         keys,
         testing::MatchesRegex(

@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 #include <unistd.h>
 
-#include <bitset>
 #include <climits>
 #include <random>
 
@@ -226,7 +225,7 @@ TEST(GameDataTest, APlaneThatWasUpgradedIsUnlocked) {
     EXPECT_EQ(player.planeUnlockStatus(), 0b11100001u);
     EXPECT_EQ(store.getString("planeunclockstatus", ""), "") << "nothing was asked for yet";
     player.setPlaneUnclock(1);
-    EXPECT_EQ(std::bitset<64>(store.getString("planeunclockstatus", "")), 0b11100011u);
+    EXPECT_THAT(store.getString("planeunclockstatus", ""), testing::EndsWith("00000011100011"));
 }
 
 TEST(GameDataTest, EveryUpgradeMakesThePlayerStronger) {

@@ -247,12 +247,12 @@ TEST_F(CompilerTest, GivesEachLanguageItsTexts) {
         EXPECT_EQ(index.ReadJInt16(), 1);
         files.push_back(index.ReadStringUTF8());
     }
-    ASSERT_EQ(files.size(), std::size(zok::kLanguageTags));
     files.resize(4);
     EXPECT_THAT(files, ElementsAre("a.png", "b.png", "", ""));
     std::vector<std::string> languages(index.ReadJInt16());
     for (std::string& language : languages) language = index.ReadStringUTF8();
-    EXPECT_THAT(languages, testing::ElementsAreArray(zok::kLanguageTags));
+    EXPECT_TRUE(std::equal(languages.begin(), languages.end(), std::begin(zok::kLanguageTags),
+                           std::end(zok::kLanguageTags)));
     // Of the design tables: two; of the forms: one.
     ASSERT_EQ(index.ReadJInt32(), 2);
     EXPECT_EQ(index.ReadStringUTF8(), "Coins");

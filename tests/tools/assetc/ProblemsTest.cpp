@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "core/Constants.h"
 #include "tests/support/SmallSources.h"
 
 namespace {
@@ -335,8 +336,8 @@ constexpr struct {
     // Texts and the rest
     {"texts/words.csv", "en,cn\nPass %d levels,通过关卡\n",
      "words.csv:2: the translation of \"Pass %d levels\" must keep its %d"},
-    {"texts/words.csv", "en,cn,kr,jp,de\nCoins,金币,,,Münzen\n",
-     "words.csv: nobody reads the column \"de\""},
+    {"texts/words.csv", "en,cn,kr,jp,xx\nCoins,金币,,,Xoins\n",
+     "words.csv: nobody reads the column \"xx\""},
     {"merge-game.csv", "growth,price\n1100,5\n",
      "merge-game.csv: the merge game has exactly 35 levels"},
     {"merge-game.csv", "growth,price\n1100,5.5\n", "merge-game.csv:2: \"price\" must be digits"},
@@ -375,9 +376,20 @@ TEST(ProblemsTest, EveryMistakeIsNamedWithItsFileAndLine) {
 
 TEST(ProblemsTest, EveryShownTextHasOneWholeRowAndEveryRowAText) {
     SmallSources sources;
-    sources.write("texts/more.csv",
-                  "en,cn,kr,jp\nBuy,买,구매,購入\nBuy,购,구매,購入\nOld,旧,옛,古\n");
-    sources.write("texts/code.csv", "en,cn,kr,jp\n/sec,/秒,/초,/秒\n");
+    // The same word in every language.
+    const auto table = [](std::initializer_list<const char*> words) {
+        std::string text;
+        for (const char* tag : zok::kLanguageTags)
+            text += (text.empty() ? "" : ",") + std::string(tag);
+        for (const char* word : words) {
+            text += std::string("\n") + word;
+            for (size_t i = 1; i < std::size(zok::kLanguageTags); ++i)
+                text += std::string(",") + word;
+        }
+        return text + "\n";
+    };
+    sources.write("texts/more.csv", table({"Buy", "Buy", "Old"}));
+    sources.write("texts/code.csv", table({"/sec"}));
     sources.write("layouts/note.json", R"({"root": {"type": "label", "text": "Hello"}})");
     sources.write("tutorials/a.xml", R"(<tutorials><tutorial number="7">
 <tap form="shop" control="bt1" bubble="tb1" text="Tap here"/></tutorial></tutorials>)");
@@ -396,8 +408,7 @@ TEST(ProblemsTest, EveryShownTextHasOneWholeRowAndEveryRowAText) {
          }) {
         EXPECT_THAT(problems, names(problem));
     }
-    for (const char* sound :
-         {"\"/sec\" is shown", "\"250\"", "more.csv:2: \"Buy\" has", "\"Coins\" is shown"}) {
+    for (const char* sound : {"/sec", "\"250\"", "more.csv:2", "\"Coins\" is shown"}) {
         EXPECT_THAT(problems, testing::Not(names(sound)));
     }
 }
