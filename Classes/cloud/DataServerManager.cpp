@@ -90,8 +90,8 @@ void DataServerManager::logOut() {
     purpose_ = Purpose::Look;
     hasKept_ = false;
     cloudCopy_.reset();
-    waitingUploads_.clear();
     ++session_;
+    failUploads("nobody is logged in");
 }
 
 // --- the copy is read
@@ -149,12 +149,9 @@ void DataServerManager::pullCloudData() {
 
 void DataServerManager::failToRead() {
     stage_ = Stage::Failed;
-    purpose_ = Purpose::Look;
     // The service may have forgotten him.
     KeyValueStore::get().setBool(refusedKey(), true);
-    for (const Done& done : std::exchange(waitingUploads_, {})) {
-        if (done) done(false, "the copy cannot be read");
-    }
+    failUploads("the copy cannot be read");
 }
 
 void DataServerManager::compareWith(const CloudReply& reply) {
@@ -247,16 +244,15 @@ void DataServerManager::syncCloudToLocal() {
 // --- uploads
 
 void DataServerManager::syncLocalToCloud(Done done) {
-    // The host may have got the account's profile only after the login.
-    const bool isLate = stage_ == Stage::LoggedOut;
-    if (isLate) followLogin();
+    // The host may have got the account's profile only after the login, or know another by now.
+    followLogin();
     if (userId_.empty()) {
         if (done) done(false, "nobody is logged in");
         return;
     }
     hasKept_ = false;
     waitingUploads_.push_back(std::move(done));
-    if (isLate) return read(Purpose::Login);
+    if (stage_ == Stage::LoggedOut) return read(Purpose::Login);
     if (stage_ == Stage::Compared || stage_ == Stage::Failed) upload();
 }
 
@@ -269,20 +265,26 @@ void DataServerManager::look() {
     if (stage_ == Stage::LoggedOut) return;
     hasKept_ = false;
     followLogin();
-    read(purpose_);  // what is under way begins again, and nothing that waits for it is lost
+    read(purpose_);
 }
 
 void DataServerManager::lookOnce() {
     if (stage_ != Stage::LoggedOut && stage_ != Stage::Failed) return;
     followLogin();
-    read(Purpose::Look);
+    read(purpose_);
 }
 
 void DataServerManager::upload() {
     constexpr int kFreshSeconds = 60;  // later another device may have gone on
     const bool isFresh = std::abs(engine::Clock::seconds() - knownAt_) < kFreshSeconds;
-    if (stage_ != Stage::Compared || !isFresh) return read(Purpose::Look);
+    if (stage_ != Stage::Compared || !isFresh) return read(purpose_);
     pushWhatWaits();
+}
+
+void DataServerManager::failUploads(const char* reason) {
+    for (const Done& done : std::exchange(waitingUploads_, {})) {
+        if (done) done(false, reason);
+    }
 }
 
 void DataServerManager::pushWhatWaits() {

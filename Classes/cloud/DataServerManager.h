@@ -115,6 +115,7 @@ private:
     void raiseQuestion(const StorageDataKit& copy);
     // What waits, behind a new reading if the last is too old.
     void upload();
+    void failUploads(const char* reason);
     void pushWhatWaits();
 
     cc::ServerFunction client_;
@@ -122,8 +123,9 @@ private:
     std::optional<StorageDataKit> cloudCopy_;  // that is ahead
     int64_t knownAt_ = 0;  // when it was certain what the cloud holds, in seconds since 1970
     Stage stage_ = Stage::LoggedOut;
-    Purpose purpose_ = Purpose::Look;  // of what is being read
-    std::weak_ptr<void> question_;     // the life of the form that asks
+    // Of what is being read, or could not be: a battle is saved as soon as the copy can be read.
+    Purpose purpose_ = Purpose::Look;
+    std::weak_ptr<void> question_;  // the life of the form that asks
     // Who has kept his progress is not asked after the next battles, only when he comes back to the
     // game or for the cloud save.
     bool hasKept_ = false;

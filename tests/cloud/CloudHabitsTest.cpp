@@ -125,7 +125,7 @@ TEST_F(CloudHabitsTest, ABusyCloudLosesNothing) {
     EXPECT_TRUE(cloudSave().hasQuestion());
 }
 
-TEST_F(CloudHabitsTest, AnUploadFindsAnAccountWhoseProfileWasLate) {
+TEST_F(CloudHabitsTest, AnUploadGoesToTheAccountThatTheHostKnowsByThen) {
     std::vector<bool> uploads;
     const auto upload = [&] {
         cloudSave().syncLocalToCloud([&](bool ok, const std::string&) { uploads.push_back(ok); });
@@ -136,8 +136,12 @@ TEST_F(CloudHabitsTest, AnUploadFindsAnAccountWhoseProfileWasLate) {
     upload();
     startLoggedIn("account7");
     upload();
-    EXPECT_EQ(uploads, (std::vector<bool>{false, true}));
+    player().setTopLevel(21);
+    startLoggedIn("sibling");
+    upload();
+    EXPECT_EQ(uploads, (std::vector<bool>{false, true, true}));
     EXPECT_EQ(StorageDataKit::parse(cloud.records["account7"]).topLevel, 20);
+    EXPECT_EQ(StorageDataKit::parse(cloud.records["sibling"]).topLevel, 21);
 }
 
 }  // namespace

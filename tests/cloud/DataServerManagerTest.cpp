@@ -384,6 +384,13 @@ TEST_F(DataServerManagerTest, ABattleIsSavedAlsoWhenTheGameComesBackMeanwhile) {
     EXPECT_TRUE(hasPushed());
     cloudSave().look();
     EXPECT_FALSE(hasPushed());
+
+    // The same when there was no network behind the battle.
+    service.fail("getUserData");
+    EXPECT_FALSE(battlePushes());
+    cloudHolds("null");
+    cloudSave().lookOnce();
+    EXPECT_TRUE(hasPushed());
 }
 
 // --- several accounts on one device
@@ -453,6 +460,11 @@ TEST_F(DataServerManagerTest, AnUploadWaitsForTheAnswerAndFailsWhenTheCopyCannot
     keep();
     EXPECT_TRUE(hasPushed());
     EXPECT_THAT(answers, ElementsAre(false, false, false, true));
+
+    cloudSave().loadingServeData();  // its pull is under way
+    upload();
+    ADs::PlayerLoginOut();
+    EXPECT_THAT(answers, ElementsAre(false, false, false, true, false));
 }
 
 TEST_F(DataServerManagerTest, KnowsWhatItHasSentWhenTheGameEndedBeforeTheReply) {
