@@ -16,11 +16,6 @@ namespace {
 constexpr const char* kDefeatTimer = "defeat";
 constexpr const char* kDefeat = "lost";
 
-// Services answer about a missing text in ways of their own, some with a success and "" or "null".
-bool isWrittenByPlayer(const char* text) {
-    return std::string(text) == kDefeat || !engine::parseJson(text).members().empty();
-}
-
 }  // namespace
 
 void PVPManager::load() {
@@ -82,6 +77,12 @@ void PVPManager::forgetDefeat() {
 
 std::string PVPManager::ownDefeatKey() const {
     return defeatKey(ChatSDK::getClientId(), visit);
+}
+
+// Services answer about a missing text in ways of their own, some with a success and "" or "null".
+bool PVPManager::isWrittenByPlayer(const std::string& key, const char* text) const {
+    const bool isRecord = key != ownDefeatKey() && !engine::parseJson(text).members().empty();
+    return isRecord || std::string(text) == kDefeat;
 }
 
 bool PVPManager::tellsOfDefeat(const std::string& key, const char* text) const {
@@ -157,7 +158,7 @@ void PVPManager::setCloudData(const char* key, const char* value,
 void PVPManager::getCloudData(const char* key, const DataHandler& onData) {
     onData_[key] = onData;
     ChatSDK::_onGetCloudDataResult = [this](const char* key, const char* value, int code) {
-        if (code != ChatSDK::kSuccess || !key || !value || !isWrittenByPlayer(value)) return;
+        if (code != ChatSDK::kSuccess || !key || !value || !isWrittenByPlayer(key, value)) return;
         engine::log("getCloudData success => key=%s || value=%s", key,
                     FBRole::withoutAddresses(value).c_str());
         if (const DataHandler onData = onData_[key]) onData(key, value);

@@ -102,6 +102,7 @@ public:
     static void robotTail(PvpUserInfo& robot, int lead);
 
 private:
+    bool isWrittenByPlayer(const std::string& key, const char* text) const;
     void repeatDefeat();
     void storeDefeat();
     void forgetDefeat();

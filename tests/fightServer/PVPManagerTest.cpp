@@ -108,6 +108,14 @@ TEST(PVPManagerTest, OnlyARecordAndTheWordOfADefeatAreTexts) {
         ChatSDK::_onGetCloudDataResult("key", text, ChatSDK::kSuccess);
         EXPECT_EQ(isHeard, isOne) << text;
     }
+    // Where only the word can stand, a service may tell in a record of its own that nothing does.
+    const std::string key = liveRoom().ownDefeatKey();
+    for (const char* text : {"lost", R"({"code":404})"}) {
+        bool isHeard = false;
+        liveRoom().getCloudData(key.c_str(), [&](auto...) { isHeard = true; });
+        ChatSDK::_onGetCloudDataResult(key.c_str(), text, ChatSDK::kSuccess);
+        EXPECT_EQ(isHeard, text == std::string("lost")) << text;
+    }
 }
 
 TEST(PVPManagerTest, TheWordOfADefeatIsSentAgainButNotForEver) {
