@@ -238,6 +238,23 @@ TEST_F(LiveForms, AMatchThatIsOverBeforeThePlayerTakesOffIsNotHis) {
     }
 }
 
+// Bo may have begun alone, and tell only later that he has won.
+TEST_F(LiveForms, WhoMeetsAnotherRivalBeginsANewStay) {
+    enterOwnRoom();
+    int64_t visit = liveRoom().visit;
+    const std::pair<const char*, bool> kMeetings[] = {
+        {"bo", false}, {"bo", false}, {"eve", true}, {"eve", false}};
+    for (const auto& [rival, isNew] : kMeetings) {
+        meet((R"(["",")" + std::string(rival) + R"("])").c_str());
+        hearState("", true);
+        hearState(rival, false);
+        EXPECT_EQ(liveRoom().visit != visit, isNew) << rival;
+        visit = liveRoom().visit;
+        storeRecords();
+    }
+    EXPECT_EQ(liveRoom().users.count("eve"), 1);
+}
+
 TEST_F(LiveForms, ARoomIsTriedAgainUntilBothOfItsRecordsStandThere) {
     const auto isTriedAgain = [this] {
         ChatSDK::_onJoinRoomResult = nullptr;
