@@ -15,6 +15,8 @@ namespace {
 
 constexpr const char* kDefeatTimer = "defeat";
 constexpr const char* kDefeat = "lost";
+// Of the text that names the last victories: some five.
+constexpr size_t kBeatenLength = 85;
 
 }  // namespace
 
@@ -48,7 +50,7 @@ void PVPManager::publishOwnRecord(const std::function<void()>& onDone) {
 
 void PVPManager::tellDefeat(const std::string& rivalsClient) {
     if (rivalsVisit == 0) return;  // his game would not look for it
-    beatenVisit_ = rivalsVisit;
+    beatenVisits_ = (std::to_string(rivalsVisit) + "," + beatenVisits_()).substr(0, kBeatenLength);
     untoldDefeat_ = defeatKey(rivalsClient, rivalsVisit);
     publishOwnRecord(nullptr);
     repeatDefeat();
@@ -86,7 +88,7 @@ bool PVPManager::isWrittenByPlayer(const std::string& key, const char* text) con
 }
 
 bool PVPManager::tellsOfDefeat(const std::string& key, const char* text) const {
-    return key == ownDefeatKey() || (visit != 0 && parseJson(text).beatenVisit == visit);
+    return key == ownDefeatKey() || (visit != 0 && parseJson(text).hasBeaten(visit));
 }
 
 void PVPManager::clearPvpDataAndLeaveRoom() {
@@ -116,7 +118,7 @@ std::string PVPManager::createJson() const {
     if (own.visit != 0) {
         record.push_back({"visit", own.visit});
         record.push_back({"rivalsVisit", own.rivalsVisit});
-        record.push_back({"beatenVisit", beatenVisit_()});
+        record.push_back({"beatenVisits", beatenVisits_()});
     }
     return engine::toJson(record);
 }
@@ -137,7 +139,7 @@ PvpUserInfo PVPManager::parseJson(const char* text) const {
     user.isReady = record["isReady"].asBool();
     user.visit = record["visit"].asInt64();
     user.rivalsVisit = record["rivalsVisit"].asInt64();
-    user.beatenVisit = record["beatenVisit"].asInt64();
+    user.beatenVisits = record["beatenVisits"].asString();
     zok::nameAfterProfile(user);
     return user;
 }

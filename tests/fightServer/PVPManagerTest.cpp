@@ -71,14 +71,19 @@ TEST(PVPManagerTest, TheRecordTellsTheMatchInARoomOnly) {
     EXPECT_THAT(liveRoom().createJson(), testing::Not(testing::HasSubstr("isit")));
 }
 
-TEST(PVPManagerTest, LaterRecordsNameTheLastVictoryAlsoInTheNextRun) {
+TEST(PVPManagerTest, LaterRecordsNameTheLastVictoriesAlsoInTheNextRun) {
     loadPlayerWithTables();
-    liveRoom().rivalsVisit = 50;
-    liveRoom().tellDefeat("rival");
+    for (int victory = 0; victory < 20; ++victory) {
+        liveRoom().rivalsVisit = 1717416000001000 + victory;
+        liveRoom().tellDefeat("rival");
+    }
     liveRoom().load();
     liveRoom().resetPvpData();
     liveRoom().beginVisit();
-    EXPECT_EQ(liveRoom().parseJson(liveRoom().createJson().c_str()).beatenVisit, 50);
+    const PvpUserInfo own = liveRoom().parseJson(liveRoom().createJson().c_str());
+    EXPECT_TRUE(own.hasBeaten(1717416000001019));
+    EXPECT_TRUE(own.hasBeaten(1717416000001018));
+    EXPECT_LT(own.beatenVisits.size(), 100);
 }
 
 // Each was asked about before the answers come.

@@ -223,7 +223,8 @@ TEST_F(LiveForms, AMatchThatIsOverBeforeThePlayerTakesOffIsNotHis) {
     for (const bool hearsWord : {true, false}) {
         meet(R"(["","bo"])");
         const int64_t visit = liveRoom().visit;
-        const Value record = Value().set("isReady", true).set("beatenVisit", visit);
+        const Value record =
+            Value().set("isReady", true).set("beatenVisits", std::to_string(visit) + ",");
         if (hearsWord) {
             answer(ChatSDK::_onGetCloudDataResult, PVPManager::defeatKey("", visit).c_str(),
                    "lost");
