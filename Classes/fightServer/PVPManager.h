@@ -26,7 +26,7 @@ public:
     static constexpr int kRecordLifetime = 86400000;
     // After so many seconds without an answer, what must be stored is sent again.
     static constexpr int kSecondsPerTry = 4;
-    // The word of a defeat is given up after that. A service may refuse it for ever.
+    // So often the word of a defeat is sent. A service may refuse it for ever.
     static constexpr int kTriesToTell = 150;
 
     std::vector<std::string> userIds;  // in the order in which they came

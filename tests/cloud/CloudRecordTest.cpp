@@ -45,7 +45,7 @@ Value veteran() {
         "achievementCount0":41,"achievementCount1":22,"achievementCount2":6,
         "achievementCount14":17,"achievement_5_2":false,"achievement_4_2":false})");
     for (const auto& [key, value] : special.members()) record.set(key, value);
-    for (int i = 0; i < 14; ++i) {
+    for (int i = 0; i < kPlaneCount; ++i) {
         const std::string index = std::to_string(i);
         record.set("levelLimit_" + index, 4 + i % 6);
         record.set("powerLevel_" + index, 1 + i % 10);
@@ -64,16 +64,16 @@ TEST(CloudRecordTest, HasItsKeysInOrder) {
     const Value record = ownRecord();
     std::string keys;
     for (const auto& member : record.members()) keys += member.name + " ";
-    EXPECT_EQ(record.members().size(), 601u);
+    EXPECT_EQ(record.members().size(), 286 + 6 * size_t(kPlaneCount) + 7 * size_t(kBossCount));
     EXPECT_THAT(
         keys,
         testing::MatchesRegex(
             "UD_TopLevelID UD_HeroTopLevelID UD_CoinC UD_JewelC UD_desireC UD_norBoxC UD_epicBoxC "
             "UD_cirBestID Item_0 .* Item_4 propAirC_0 unlockAirS_0 levelLimit_0 powerLevel_0 "
-            "dodgeLevel_0 advanceLevel_0 propAirC_1 .* advanceLevel_13 wMUnlockS_0 wMLevelL_0 "
+            "dodgeLevel_0 advanceLevel_0 propAirC_1 .* advanceLevel_[0-9]+ wMUnlockS_0 wMLevelL_0 "
             "wMCount_0 .* wMCount_9 UD_cirCoinC UD_endlHighW UD_endlWI UD_bossI gBossRew_0 "
             "pBoss_0_0 "
-            "gBossJ_0_0 pBoss_0_1 .* gBossJ_32_2 UD_time UD_parkData UD_gameEndC UD_pvpCoinC "
+            "gBossJ_0_0 pBoss_0_1 .* gBossJ_[0-9]+_2 UD_time UD_parkData UD_gameEndC UD_pvpCoinC "
             "UD_pvpStarC UD_pvpWinC UD_pvpTotalC UD_fragment1C UD_fragment2C UD_fragment3C "
             "UD_boxStatus UD_boxTime UD_inLineBoxId btpsReward_0 .* btpsReward_39 "
             "UD_battlePassKillNumber UD_battleLevel UD_fragment4C UD_starReward achievement_0_0 "

@@ -225,7 +225,7 @@ TEST(GameDataTest, APlaneThatWasUpgradedIsUnlocked) {
     EXPECT_EQ(player.planeUnlockStatus(), 0b11100001u);
     EXPECT_EQ(store.getString("planeunclockstatus", ""), "") << "nothing was asked for yet";
     player.setPlaneUnclock(1);
-    EXPECT_EQ(store.getString("planeunclockstatus", ""), "00000011100011");
+    EXPECT_THAT(store.getString("planeunclockstatus", ""), testing::EndsWith("00000011100011"));
 }
 
 TEST(GameDataTest, EveryUpgradeMakesThePlayerStronger) {

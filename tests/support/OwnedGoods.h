@@ -7,16 +7,17 @@
 #include "player/ECOManager.h"
 #include "player/GameData.h"
 
-// What the player has, by the names that the assets give to goods. Also a bill's reminder of a plane.
+// What the player has, by the names that the assets give to goods. Also a bill's reminder of a
+// plane.
 using GoodsCounts = std::map<std::string, int>;
 
 inline GoodsCounts ownedGoods() {
     GoodsCounts goods{{"coins", money().getCoin() + money().getTempCoinNum()},
-                {"jewels", money().getJewel() + money().getTempJewelNum()},
-                {"debris", player().titanDebrisCount()},
-                {"box", player().normalBoxCount()},
-                {"epic-box", player().epicBoxCount()},
-                {"reminder", player().planeRemind(12)}};
+                      {"jewels", money().getJewel() + money().getTempJewelNum()},
+                      {"debris", player().titanDebrisCount()},
+                      {"box", player().normalBoxCount()},
+                      {"epic-box", player().epicBoxCount()},
+                      {"reminder", player().planeRemind(12)}};
     int kind = 0;
     for (const char* prop : {"fire", "full-fire", "life", "bomb", "shield"}) {
         goods[prop] = player().getPropCount(kind++);

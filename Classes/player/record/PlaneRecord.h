@@ -16,7 +16,7 @@ public:
     void setPlaneUnclock(int plane);
     // The refresh that follows.
     static constexpr const char* kPlaneUnlocked = "planeUnlocked";
-    SAVED_BITS(kPlaneCount, planeRemind, setPlaneRemind, "keyplaneremain");  // the hangar has pointed at it
+    SAVED_BITS(kPlaneCount, planeRemind, setPlaneRemind, "keyplaneremain");  // hinted at
 
     // The levels of each plane; "PlaneUpgrade.h" says how far they go. A setter raises the level by
     // one when it is given a number below 0.

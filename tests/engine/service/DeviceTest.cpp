@@ -24,7 +24,7 @@ TEST(Device, takesTheLanguageFromTheLocale) {
         {"", "", "zh_TW", Language::Chinese},
         {"", "ko_KR", "en_US", Language::Korean},
         {"ja", "ko_KR", "en_US", Language::Japanese},
-        {"", "", "fr_FR.UTF-8", Language::Other},
+        {"", "", "eo.UTF-8", Language::Other},
         {"C.UTF-8", "", "en_US", Language::Other},
         {"", "", "", Language::Other},
     };

@@ -251,18 +251,20 @@ TEST_F(BossTest, DiesForThreeSecondsInSlowMotionAndOnlyThenDropsAndGoes) {
 }
 
 TEST_F(BossTest, ItsAiChangesItsGunsWithItsHitPoints) {
-    Boss& watcher = boss({{kGroup, groupOf("watcher")}, {kAiRow, 0}});
+    Boss& reaper = boss({{kGroup, groupOf("reaper")}, {kAiRow, 0}});
     const auto activeGuns = [&] {
         std::vector<int> guns;
-        for (int slot = 0; slot < watcher.getSubCount(); ++slot) {
-            if (watcher.getSubEmitter(slot)->isActive()) guns.push_back(slot);
+        for (int slot = 0; slot < reaper.getSubCount(); ++slot) {
+            if (reaper.getSubEmitter(slot)->isActive()) guns.push_back(slot);
         }
         return guns;
     };
     frames(120);
     EXPECT_EQ(activeGuns(), (std::vector{0, 1}));
-    hit(watcher, 500);
+    hit(reaper, 500);
     frames(2);
+    EXPECT_EQ(activeGuns(), std::vector<int>()) << "They rest before the next phase.";
+    frames(45);
     EXPECT_EQ(activeGuns(), (std::vector{2, 3, 6}));
 }
 

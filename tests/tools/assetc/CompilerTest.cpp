@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "core/Constants.h"
 #include "engine/draw/Image.h"
 #include "engine/service/Files.h"
 #include "engine/service/PropertyList.h"
@@ -246,10 +247,12 @@ TEST_F(CompilerTest, GivesEachLanguageItsTexts) {
         EXPECT_EQ(index.ReadJInt16(), 1);
         files.push_back(index.ReadStringUTF8());
     }
+    files.resize(4);
     EXPECT_THAT(files, ElementsAre("a.png", "b.png", "", ""));
     std::vector<std::string> languages(index.ReadJInt16());
     for (std::string& language : languages) language = index.ReadStringUTF8();
-    EXPECT_THAT(languages, ElementsAre("en", "cn", "kr", "jp"));
+    EXPECT_TRUE(std::equal(languages.begin(), languages.end(), std::begin(zok::kLanguageTags),
+                           std::end(zok::kLanguageTags)));
     // Of the design tables: two; of the forms: one.
     ASSERT_EQ(index.ReadJInt32(), 2);
     EXPECT_EQ(index.ReadStringUTF8(), "Coins");

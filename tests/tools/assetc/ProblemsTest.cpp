@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "core/Constants.h"
 #include "tests/support/SmallSources.h"
 
 namespace {
@@ -108,6 +109,10 @@ constexpr struct {
      "planes.csv:2: the plane has no cap for fire"},
     {"sheets/planes.csv", "stars\n4\n",
      "planes.csv:2: \"stars\" must be a multiple of 3, because stars come in threes"},
+    {"sheets/planes.csv", "stars\n783\n",
+     "planes.csv:2: the plane is never for sale: 780 stars are the most"},
+    {"sheets/planes.csv", "price kind\ndebris\n",
+     "planes.csv:2: the hangar can show a price in debris for the planes 9 and 12 alone"},
     {"sheets/planes.csv", "advanced look\nthings\n",
      "planes.csv:2: \"things\" lacks the 8 actions of a plane"},
     {"sheets/planes.csv", "advanced look\nthings\n",
@@ -195,7 +200,15 @@ constexpr struct {
     {"pictures/shapes.csv", "picture,layers,width\nimg/a.png,square,3000\n",
      "shapes.csv:2: this picture and its neighbours do not fit on one page"},
     {"pictures/shapes.csv", "picture,layers,width,action\nactor/a/b,square,8,1\n",
-     "shapes.csv:2: the actions of \"a\" are not numbered from 0 without a gap"},
+     "shapes.csv:2: the next free \"action\" of \"a\" is 0"},
+    {"pictures/shapes.csv",
+     "picture,layers,width,action\nactor/a/b,square,8,0\nactor/a/c,square,8,1\n"
+     "actor/a/d,square,8,\n",
+     "shapes.csv:4: the next free \"action\" of \"a\" is 2"},
+    {"pictures/shapes.csv",
+     "picture,layers,width,action\nactor/a/b,square,8,0\nactor/a/c,square,8,0\n"
+     "actor/a/d,square,8,1\n",
+     "shapes.csv:3: the next free \"action\" of \"a\" is 2"},
     {"pictures/shapes.svg", "<svg>\n<g></svg>", "shapes.svg:2: "},
     {"clips/things.json", "{\"actions\": {\n\"coin\": []}}",
      "things.json:2: the action \"coin\" has no key frames"},
@@ -323,8 +336,8 @@ constexpr struct {
     // Texts and the rest
     {"texts/words.csv", "en,cn\nPass %d levels,通过关卡\n",
      "words.csv:2: the translation of \"Pass %d levels\" must keep its %d"},
-    {"texts/words.csv", "en,cn,kr,jp,de\nCoins,金币,,,Münzen\n",
-     "words.csv: nobody reads the column \"de\""},
+    {"texts/words.csv", "en,cn,kr,jp,xx\nCoins,金币,,,Xoins\n",
+     "words.csv: nobody reads the column \"xx\""},
     {"merge-game.csv", "growth,price\n1100,5\n",
      "merge-game.csv: the merge game has exactly 35 levels"},
     {"merge-game.csv", "growth,price\n1100,5.5\n", "merge-game.csv:2: \"price\" must be digits"},
@@ -363,9 +376,20 @@ TEST(ProblemsTest, EveryMistakeIsNamedWithItsFileAndLine) {
 
 TEST(ProblemsTest, EveryShownTextHasOneWholeRowAndEveryRowAText) {
     SmallSources sources;
-    sources.write("texts/more.csv",
-                  "en,cn,kr,jp\nBuy,买,구매,購入\nBuy,购,구매,購入\nOld,旧,옛,古\n");
-    sources.write("texts/code.csv", "en,cn,kr,jp\n/sec,/秒,/초,/秒\n");
+    // The same word in every language.
+    const auto table = [](std::initializer_list<const char*> words) {
+        std::string text;
+        for (const char* tag : zok::kLanguageTags)
+            text += (text.empty() ? "" : ",") + std::string(tag);
+        for (const char* word : words) {
+            text += std::string("\n") + word;
+            for (size_t i = 1; i < std::size(zok::kLanguageTags); ++i)
+                text += std::string(",") + word;
+        }
+        return text + "\n";
+    };
+    sources.write("texts/more.csv", table({"Buy", "Buy", "Old"}));
+    sources.write("texts/code.csv", table({"/sec"}));
     sources.write("layouts/note.json", R"({"root": {"type": "label", "text": "Hello"}})");
     sources.write("tutorials/a.xml", R"(<tutorials><tutorial number="7">
 <tap form="shop" control="bt1" bubble="tb1" text="Tap here"/></tutorial></tutorials>)");

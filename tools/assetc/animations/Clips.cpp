@@ -19,11 +19,19 @@ void sortStills(std::vector<const Picture*>& pictures, const std::string& animat
     std::sort(pictures.begin(), pictures.end(), [](const Picture* a, const Picture* b) {
         return std::make_pair(a->action, a->order) < std::make_pair(b->action, b->order);
     });
-    for (size_t i = 0; i < pictures.size(); ++i) {
-        const int action = pictures[i]->action;
-        if (action < 0 || action == static_cast<int>(i)) continue;
-        problems.add(pictures[i]->place,
-                     "the actions of \"" + animation + "\" are not numbered from 0 without a gap");
+    if (pictures.back()->action < 0) return;
+    const Picture* wrong = nullptr;
+    int free = 0;
+    for (const Picture* picture : pictures) {
+        if (picture->action == free) {
+            ++free;
+        } else if (!wrong) {
+            wrong = picture;
+        }
+    }
+    if (wrong) {
+        problems.add(wrong->place, "the next free \"action\" of \"" + animation + "\" is " +
+                                       std::to_string(free));
     }
 }
 

@@ -75,11 +75,13 @@ void checkPlanes(const Sheet& sheet, Problems& problems) {
     constexpr struct {
         int column, least;
     } kLists[] = {{6, 9}, {8, 10}, {10, 20}, {11, 10}, {12, 10}};
-    constexpr int kStars = 2, kFragment = 13;
+    constexpr int kStars = 2, kPriceKind = 3, kFragment = 13;
+    constexpr int kDebris = 3;
     for (size_t plane = 0; plane < sheet.rows.size(); ++plane) {
         const Row& row = sheet.rows[plane];
         for (const auto& list : kLists) {
-            if (plane != zok::kUnlistedPlane && listSize(row.cells[list.column].text) < list.least) {
+            if (plane != zok::kUnlistedPlane &&
+                listSize(row.cells[list.column].text) < list.least) {
                 problems.add(row.place, "\"" + std::string(sheet.form->columns[list.column].name) +
                                             "\" needs " + std::to_string(list.least) + " numbers");
             }
@@ -101,6 +103,14 @@ void checkPlanes(const Sheet& sheet, Problems& problems) {
         if (row.cells[kStars].first % 3 != 0) {
             problems.add(row.place,
                          "\"stars\" must be a multiple of 3, because stars come in threes");
+        }
+        if (plane != zok::kUnlistedPlane && row.cells[kStars].first > kMostStars) {
+            problems.add(row.place, "the plane is never for sale: " + std::to_string(kMostStars) +
+                                        " stars are the most");
+        }
+        if (plane != 9 && plane != 12 && row.cells[kPriceKind].first == kDebris) {
+            problems.add(row.place,
+                         "the hangar can show a price in debris for the planes 9 and 12 alone");
         }
         if (plane % 3 == 0 && plane < 9 &&
             row.cells[kFragment].first != static_cast<int>(plane) / 3) {
@@ -226,8 +236,8 @@ void checkStarRewards(const Sheet& sheet, Problems& problems) {
             problems.add(place, "a reward of props grants " + std::to_string(zok::kPropsInAReward));
         }
     }
-    checkGreatest(sheet, 0, kMostStars,
-                  "the last reward must need as many stars as there are", problems);
+    checkGreatest(sheet, 0, kMostStars, "the last reward must need as many stars as there are",
+                  problems);
 }
 
 void checkShopBox(const Sheet& sheet, Problems& problems) {

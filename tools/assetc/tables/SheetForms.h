@@ -18,9 +18,9 @@ enum class Meaning {
     TextLevel,    // the same, and waves may have a strength, which counts in levels only
     TextUnused,   // no column in the source
     Number,
-    Choice,     // the number of one of the detail's words
-    PlaneLook,  // the number of an animation that has the actions of a plane
-    Machine,    // the number of an AI
+    Choice,        // the number of one of the detail's words
+    PlaneLook,     // the number of an animation that has the actions of a plane
+    Machine,       // the number of an AI
     PlaneGroup,    // the first of the row's emitter groups
     WingmanGroup,  // likewise
     NumberUnused,

@@ -21,9 +21,8 @@ struct Fleet {
     int firstLevel;
     int levelCount;
 };
-constexpr Fleet kFleets[] = {
-    {"plane", Gun::kPlane, 0, 0, kPlaneLevels},
-    {"wingman", Gun::kWingman, kFirstWingmanGroup, 1, kWingmanLevels}};
+constexpr Fleet kFleets[] = {{"plane", Gun::kPlane, 0, 0, kPlaneLevels},
+                             {"wingman", Gun::kWingman, kFirstWingmanGroup, 1, kWingmanLevels}};
 constexpr Fleet kEnemies{"enemy", Gun::kEnemy, kFirstEnemyGroup, 0, 1};
 
 // Of lines that are like others, and of guns that burst into others.

@@ -21,9 +21,7 @@ constexpr int kPreviewTag = 20;
 constexpr float kPreviewDelay = 0.15f;      // until the arrival's flash hides the change
 constexpr float kPreviewPlaneScale = 2.1f;  // of the small look that the preparation shows
 // The effects with which planes and wingmen arrive. Those beyond them begin with the first again.
-constexpr struct {
-    int first, count;
-} kArrivals[] = {{8, 13}, {21, 9}};
+constexpr struct { int first, count; } kArrivals[] = {{8, 13}, {21, 9}};
 
 constexpr int kSlotPictureTag = 100;
 constexpr float kSlotPictureScale = 0.4f;

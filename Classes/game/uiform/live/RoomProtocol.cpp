@@ -82,6 +82,7 @@ void RoomProtocol::openRoom() {
     roomUsers_.clear();
     // Whoever was met here before an absence may have gone on.
     liveRoom().rivalsVisit = 0;
+    flight_ = {};
     const auto publish = life_.guard([this] {
         silence_ = 0;
         liveRoom().publishOwnRecord(life_.guard([this] { step_ = kOpen; }));

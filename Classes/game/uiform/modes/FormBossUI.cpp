@@ -18,10 +18,10 @@ namespace zok {
 
 namespace {
 
-constexpr float kBossScales[] = {
-    0.75f, 0.65f, 1.0f, 0.75f, 0.9f, 0.75f, 0.8f, 0.8f, 0.75f, 0.6f, 0.8f,
-    0.8f,  0.8f,  0.8f, 1.0f,  1.0f, 0.65f, 1.3f, 1.0f, 1.0f,  1.0f, 1.0f,
-    0.6f,  0.8f,  0.8f, 0.8f,  0.8f, 1.1f,  1.0f, 1.0f, 0.7f,  1.0f, 0.7f};
+constexpr float kBossScales[] = {0.75f, 0.65f, 1.0f, 0.75f, 0.9f, 0.75f, 0.8f, 0.8f,  0.75f,
+                                 0.6f,  0.8f,  0.8f, 0.8f,  0.8f, 1.0f,  1.0f, 0.65f, 1.3f,
+                                 1.0f,  1.0f,  1.0f, 1.0f,  0.6f, 0.8f,  0.8f, 0.8f,  0.8f,
+                                 1.1f,  1.0f,  1.0f, 0.7f,  1.0f, 0.7f};
 static_assert(std::size(kBossScales) == kBossCount);
 constexpr const char* kDifficultyMarks[kBossDifficulties] = {"or3", "or5", "or4"};
 

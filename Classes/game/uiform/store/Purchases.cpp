@@ -55,8 +55,8 @@ struct Bill {
     const char* refresh = nullptr;  // follows the word to the selling form
 };
 
-// The layouts of the shop and of the packs promise these goods. "Where to begin" of assets/README.md
-// tells what else one more pack takes.
+// The layouts of the shop and of the packs promise these goods. "Where to begin" of
+// assets/README.md tells what else one more pack takes.
 // clang-format off
 const Bill kBills[] = {
     {1, {{coins, 20000}, {lives, 5}}},

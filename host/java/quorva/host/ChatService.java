@@ -17,7 +17,7 @@ public final class ChatService {
     /** Those that several games share, in a test. The host's opponent stays in its own. */
     static RoomService sharedRooms;
 
-    /** The way there, which has a request done, and brings the game the answer that it returns. */
+    /** The way to the rooms. Has a request done there, and gives the game the answer, later. */
     interface Connection {
         void send(Host host, Supplier<Runnable> request);
     }

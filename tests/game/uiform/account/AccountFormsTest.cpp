@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <cmath>
 #include <cstdlib>
 #include <ctime>
 #include <future>
@@ -67,6 +68,34 @@ TEST_F(AccountFormsTest, OnlyEnglishIsWrittenInTheOwnFonts) {
         EXPECT_EQ(cc::UILabelTTF::globalUseSystemFont, !choice.isEnglish)
             << choice.form << " " << choice.button;
         removeAllPopUps();
+    }
+}
+
+TEST_F(AccountFormsTest, EachLanguageCanBeChosen) {
+    for (size_t i = 0; i < std::size(kLanguageTags); ++i) {
+        popUp("language");
+        const std::string button = cc::controlName("bt", int(i) + 1);
+        ASSERT_TRUE(top().findChildByName(button)) << kLanguageTags[i];
+        tap(button.c_str());
+        EXPECT_EQ(player().language(), kLanguageTags[i]);
+        removeAllPopUps();
+    }
+}
+
+TEST_F(AccountFormsTest, TheProfileHasRoomForEveryPlane) {
+    for (int plane = 0; plane < kPlaneCount; ++plane) player().setPlaneUnclock(plane);
+    popUp("fb_deng");
+    for (int plane = 0; plane < kPlaneCount; ++plane) {
+        SCOPED_TRACE(plane);
+        const Node* badge =
+            top().findChildByName(cc::controlName("or", plane + (plane <= 10 ? 10 : 25)));
+        ASSERT_TRUE(badge);
+        EXPECT_TRUE(badge->isVisible());
+        const Node& slot = *badge->getParent();
+        const Size size = slot.getContentSize(), window = slot.getParent()->getContentSize();
+        // From the window's middle.
+        EXPECT_LT(std::abs(slot.getPositionX()), (window.width - size.width) / 2);
+        EXPECT_LT(std::abs(slot.getPositionY()), (window.height - size.height) / 2);
     }
 }
 

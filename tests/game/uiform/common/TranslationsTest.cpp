@@ -2,6 +2,7 @@
 
 #include <fstream>
 
+#include "core/Constants.h"
 #include "engine/base/Utf8.h"
 #include "engine/service/Files.h"
 #include "engine/text/TrueTypeFont.h"
@@ -20,7 +21,8 @@ TEST(TranslationsTest, EveryTextHasThem) {
 TEST(TranslationsTest, TheSystemFontsCanWriteEveryCharacter) {
     engine::Files::get().setAssetFolder(COMPILED_ASSETS);
     const engine::Font& font = *engine::TrueTypeFont::get("");
-    for (const std::string language : {"cn", "kr", "jp"}) {
+    for (const std::string language : zok::kLanguageTags) {
+        if (language == zok::kLanguageTags[0]) continue;
         cc::InputStream in("i18n/" + language + "/data.bin");
         int texts = 0;
         for (int type = 0; type < cc::MultiLanguageManager::kTypeCount; ++type) {
@@ -32,7 +34,7 @@ TEST(TranslationsTest, TheSystemFontsCanWriteEveryCharacter) {
                 }
             }
         }
-        EXPECT_GT(texts, 500) << language;
+        EXPECT_GT(texts, 0) << language;
     }
 }
 

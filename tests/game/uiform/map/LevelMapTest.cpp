@@ -186,7 +186,9 @@ TEST_F(LevelMap, TheFeeOfAMatchComesBackOnce) {
 }
 
 TEST_F(LevelMap, AWeakPlayerWhoFliesTheOnlyLockedPlaneTakesOff) {
-    for (const int plane : {3, 5, 6, 7, 8, 11, 13}) player().setPlaneUnclock(plane);
+    for (int plane = 0; plane < zok::kPlaneCount; ++plane) {
+        if (plane != 4) player().setPlaneUnclock(plane);
+    }
     // No level of the campaign asks for more than so many planes have.
     const auto& level = the<zok::RDNormalData>().at(260);
     const_cast<int&>(level.attack) = 900000;

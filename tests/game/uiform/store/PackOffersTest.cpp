@@ -98,7 +98,7 @@ void findOffers(const assetc::XmlElement& element, const std::string& form,
 std::vector<Offer> findOffers() {
     std::vector<Offer> offers;
     assetc::Problems problems;
-    for (const auto& file : std::filesystem::directory_iterator(STORE_FORMS)) {
+    for (const auto& file : std::filesystem::directory_iterator(FORMS "/store")) {
         findOffers(assetc::readXml(file.path(), problems), file.path().stem(), offers);
     }
     return offers;

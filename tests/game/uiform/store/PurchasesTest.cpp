@@ -69,14 +69,15 @@ TEST_F(PurchasesTest, EveryBillGrantsItsGoodsAndThenTellsTheSeller) {
               {"bomb", 5}, {"shield", 5}, {"box", 1}, {"epic-box", 1}}},
     };
     // clang-format on
-    for (int bill = -1; bill < 100; ++bill) {
+    for (const auto& [bill, goods] : bills) {
         SCOPED_TRACE(bill);
-        const bool isKnown = bills.count(bill);
-        EXPECT_EQ(gainsOf(bill), isKnown ? bills.at(bill) : Goods{});
-        EXPECT_EQ(told, std::vector<int>(isKnown, bill));
-        if (isKnown) {
-            EXPECT_EQ(ownedWhenTold, ownedGoods());
-        }
+        EXPECT_EQ(gainsOf(bill), goods);
+        EXPECT_THAT(told, ElementsAre(bill));
+        EXPECT_EQ(ownedWhenTold, ownedGoods());
+    }
+    for (const int bill : {-1, 0, 15, 28, 32, 99}) {
+        EXPECT_THAT(gainsOf(bill), IsEmpty()) << bill;
+        EXPECT_THAT(told, IsEmpty()) << bill;
     }
 }
 

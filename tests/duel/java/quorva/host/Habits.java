@@ -7,6 +7,7 @@ import java.util.HashMap;
 import java.util.List;
 import java.util.Map;
 import java.util.Random;
+import java.util.Set;
 import java.util.function.Supplier;
 
 /**
@@ -16,14 +17,16 @@ import java.util.function.Supplier;
  * <ul>
  *   <li>late=S, jitter=S: an answer takes so many seconds, or up to so many
  *   <li>reorder: answers overtake each other
- *   <li>double=P, lossy=P: of ten answers P * 10 come twice, or never
+ *   <li>double=0.3, lossy=0.1: such a part of them comes twice, or never
  *   <li>empty, null: a missing text is a success and "", or "null"
  *   <li>slowword=S: the word of a defeat is read so much later than the rest
  *   <li>refuse, silent: that word is refused, or its storing never answered
- *   <li>foreign: the game's records have no numbers, as another's that knows none
+ *   <li>foreign: the records have no numbers, as if another game had written them
  * </ul>
  */
 final class Habits implements ChatService.Connection {
+    private static final Set<String> KNOWN = Set.of("late", "jitter", "reorder", "double", "lossy",
+        "empty", "null", "slowword", "refuse", "silent", "foreign");
     private static final double USUAL_WAY = 0.3; // seconds
     private static final int FAILURE = 1;
 
@@ -37,6 +40,7 @@ final class Habits implements ChatService.Connection {
     Habits(List<String> words) {
         for (String word : words) {
             final String[] parts = word.split("=");
+            if (!KNOWN.contains(parts[0])) throw new IllegalArgumentException("no habit: " + word);
             habits.put(parts[0], parts.length > 1 ? Double.parseDouble(parts[1]) : 1);
         }
     }
