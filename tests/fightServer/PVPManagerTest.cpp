@@ -125,13 +125,17 @@ TEST(PVPManagerTest, OnlyARecordAndTheWordOfADefeatAreTexts) {
 
 TEST(PVPManagerTest, TheWordOfADefeatIsSentAgainButNotForEver) {
     loadPlayerWithTables();
-    liveRoom().rivalsVisit = 50;
-    liveRoom().tellDefeat("rival");
     const auto isSentWithin = [](int seconds) {
         ChatSDK::_onSetCloudDataResult = nullptr;
         for (; seconds > 0; --seconds) engine::Director::get().getScheduler()->tick(1);
         return bool(ChatSDK::_onSetCloudDataResult);
     };
+    liveRoom().rivalsVisit = 0;  // a game without numbers looks for none
+    liveRoom().tellDefeat("rival");
+    EXPECT_FALSE(isSentWithin(5));
+
+    liveRoom().rivalsVisit = 50;
+    liveRoom().tellDefeat("rival");
     EXPECT_TRUE(isSentWithin(5));
     isSentWithin(PVPManager::kTriesToTell * PVPManager::kSecondsPerTry);
     EXPECT_FALSE(isSentWithin(5));
