@@ -15,11 +15,8 @@ namespace {
 
 constexpr const char* kDefeatTimer = "defeat";
 constexpr const char* kDefeat = "lost";
-
-// Services answer about a missing text in ways of their own, some with a success and "" or "null".
-bool isWrittenByPlayer(const char* text) {
-    return std::string(text) == kDefeat || !engine::parseJson(text).members().empty();
-}
+// Of the text that names the last victories: some five.
+constexpr size_t kBeatenLength = 85;
 
 }  // namespace
 
@@ -53,7 +50,7 @@ void PVPManager::publishOwnRecord(const std::function<void()>& onDone) {
 
 void PVPManager::tellDefeat(const std::string& rivalsClient) {
     if (rivalsVisit == 0) return;  // his game would not look for it
-    beatenVisit_ = rivalsVisit;
+    beatenVisits_ = (std::to_string(rivalsVisit) + "," + beatenVisits_()).substr(0, kBeatenLength);
     untoldDefeat_ = defeatKey(rivalsClient, rivalsVisit);
     publishOwnRecord(nullptr);
     repeatDefeat();
@@ -84,8 +81,14 @@ std::string PVPManager::ownDefeatKey() const {
     return defeatKey(ChatSDK::getClientId(), visit);
 }
 
+// Services answer about a missing text in ways of their own, some with a success and "" or "null".
+bool PVPManager::isWrittenByPlayer(const std::string& key, const char* text) const {
+    const bool isRecord = key != ownDefeatKey() && !engine::parseJson(text).members().empty();
+    return isRecord || std::string(text) == kDefeat;
+}
+
 bool PVPManager::tellsOfDefeat(const std::string& key, const char* text) const {
-    return key == ownDefeatKey() || (visit != 0 && parseJson(text).beatenVisit == visit);
+    return key == ownDefeatKey() || (visit != 0 && parseJson(text).hasBeaten(visit));
 }
 
 void PVPManager::clearPvpDataAndLeaveRoom() {
@@ -115,7 +118,7 @@ std::string PVPManager::createJson() const {
     if (own.visit != 0) {
         record.push_back({"visit", own.visit});
         record.push_back({"rivalsVisit", own.rivalsVisit});
-        record.push_back({"beatenVisit", beatenVisit_()});
+        record.push_back({"beatenVisits", beatenVisits_()});
     }
     return engine::toJson(record);
 }
@@ -136,7 +139,7 @@ PvpUserInfo PVPManager::parseJson(const char* text) const {
     user.isReady = record["isReady"].asBool();
     user.visit = record["visit"].asInt64();
     user.rivalsVisit = record["rivalsVisit"].asInt64();
-    user.beatenVisit = record["beatenVisit"].asInt64();
+    user.beatenVisits = record["beatenVisits"].asString();
     zok::nameAfterProfile(user);
     return user;
 }
@@ -157,7 +160,7 @@ void PVPManager::setCloudData(const char* key, const char* value,
 void PVPManager::getCloudData(const char* key, const DataHandler& onData) {
     onData_[key] = onData;
     ChatSDK::_onGetCloudDataResult = [this](const char* key, const char* value, int code) {
-        if (code != ChatSDK::kSuccess || !key || !value || !isWrittenByPlayer(value)) return;
+        if (code != ChatSDK::kSuccess || !key || !value || !isWrittenByPlayer(key, value)) return;
         engine::log("getCloudData success => key=%s || value=%s", key,
                     FBRole::withoutAddresses(value).c_str());
         if (const DataHandler onData = onData_[key]) onData(key, value);

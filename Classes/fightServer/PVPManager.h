@@ -11,8 +11,8 @@
 
 // The live room in which two players race each other: who is in it, how they are doing, and what is
 // at stake. The room's forms and the battle read and write its fields. Reached through
-// `liveRoom()`; main thread only. Nothing is saved but the last victory, for a beaten rival who was
-// away.
+// `liveRoom()`; main thread only. Nothing is saved but the last victories, for beaten rivals who
+// were away.
 //
 // Two players watch each other through the host's cloud data, where each publishes a record under
 // the own client id. When nobody comes, a robot stands in.
@@ -102,6 +102,7 @@ public:
     static void robotTail(PvpUserInfo& robot, int lead);
 
 private:
+    bool isWrittenByPlayer(const std::string& key, const char* text) const;
     void repeatDefeat();
     void storeDefeat();
     void forgetDefeat();
@@ -110,7 +111,7 @@ private:
     std::map<std::string, std::function<void()>> onStored_;
     std::map<std::string, DataHandler> onData_;
 
-    zok::Saved<int64_t> beatenVisit_{this, "livebeaten"};
+    zok::Saved<std::string> beatenVisits_{this, "livebeaten"};
     zok::Saved<std::string> untoldDefeat_{this, "livedefeat"};  // its key
 };
 

@@ -21,10 +21,14 @@ struct PvpUserInfo {
     // or his game writes no numbers.
     int64_t visit = 0;
     int64_t rivalsVisit = 0;
-    int64_t beatenVisit = 0;  // that of the rival whom he has beaten last
+    // Those of the rivals whom he has beaten last, with a comma behind each.
+    std::string beatenVisits;
 
     // Whether he has met nobody yet, or whoever has that number.
     bool isOpenTo(int64_t number) const { return rivalsVisit == 0 || rivalsVisit == number; }
+    bool hasBeaten(int64_t number) const {
+        return ("," + beatenVisits).find("," + std::to_string(number) + ",") != std::string::npos;
+    }
     // Whether he has told that he begins a match against whoever has that number.
     bool isReadyFor(int64_t number) const {
         return isReady && (visit == 0 || rivalsVisit == number);

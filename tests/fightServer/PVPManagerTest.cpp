@@ -71,14 +71,19 @@ TEST(PVPManagerTest, TheRecordTellsTheMatchInARoomOnly) {
     EXPECT_THAT(liveRoom().createJson(), testing::Not(testing::HasSubstr("isit")));
 }
 
-TEST(PVPManagerTest, LaterRecordsNameTheLastVictoryAlsoInTheNextRun) {
+TEST(PVPManagerTest, LaterRecordsNameTheLastVictoriesAlsoInTheNextRun) {
     loadPlayerWithTables();
-    liveRoom().rivalsVisit = 50;
-    liveRoom().tellDefeat("rival");
+    for (int victory = 0; victory < 20; ++victory) {
+        liveRoom().rivalsVisit = 1717416000001000 + victory;
+        liveRoom().tellDefeat("rival");
+    }
     liveRoom().load();
     liveRoom().resetPvpData();
     liveRoom().beginVisit();
-    EXPECT_EQ(liveRoom().parseJson(liveRoom().createJson().c_str()).beatenVisit, 50);
+    const PvpUserInfo own = liveRoom().parseJson(liveRoom().createJson().c_str());
+    EXPECT_TRUE(own.hasBeaten(1717416000001019));
+    EXPECT_TRUE(own.hasBeaten(1717416000001018));
+    EXPECT_LT(own.beatenVisits.size(), 100);
 }
 
 // Each was asked about before the answers come.
@@ -108,17 +113,29 @@ TEST(PVPManagerTest, OnlyARecordAndTheWordOfADefeatAreTexts) {
         ChatSDK::_onGetCloudDataResult("key", text, ChatSDK::kSuccess);
         EXPECT_EQ(isHeard, isOne) << text;
     }
+    // Where only the word can stand, a service may tell in a record of its own that nothing does.
+    const std::string key = liveRoom().ownDefeatKey();
+    for (const char* text : {"lost", R"({"code":404})"}) {
+        bool isHeard = false;
+        liveRoom().getCloudData(key.c_str(), [&](auto...) { isHeard = true; });
+        ChatSDK::_onGetCloudDataResult(key.c_str(), text, ChatSDK::kSuccess);
+        EXPECT_EQ(isHeard, text == std::string("lost")) << text;
+    }
 }
 
 TEST(PVPManagerTest, TheWordOfADefeatIsSentAgainButNotForEver) {
     loadPlayerWithTables();
-    liveRoom().rivalsVisit = 50;
-    liveRoom().tellDefeat("rival");
     const auto isSentWithin = [](int seconds) {
         ChatSDK::_onSetCloudDataResult = nullptr;
         for (; seconds > 0; --seconds) engine::Director::get().getScheduler()->tick(1);
         return bool(ChatSDK::_onSetCloudDataResult);
     };
+    liveRoom().rivalsVisit = 0;  // a game without numbers looks for none
+    liveRoom().tellDefeat("rival");
+    EXPECT_FALSE(isSentWithin(5));
+
+    liveRoom().rivalsVisit = 50;
+    liveRoom().tellDefeat("rival");
     EXPECT_TRUE(isSentWithin(5));
     isSentWithin(PVPManager::kTriesToTell * PVPManager::kSecondsPerTry);
     EXPECT_FALSE(isSentWithin(5));

@@ -276,8 +276,8 @@ TEST_F(LiveStandingsTest, ARecordOfAnotherMatchTellsThatTheRivalHasLeft) {
         {false, R"({"curWave": 8, "visit": 50, "rivalsVisit": 60})", "won"},
         {false, R"({"curWave": 8, "visit": 51, "rivalsVisit": 0})", "won"},
         {true, R"({"curWave": 8, "visit": 51, "rivalsVisit": 0})", "lost"},
-        {false, R"({"curWave": 8, "visit": 51, "beatenVisit": 70})", "lost"},
-        {false, R"({"curWave": 8, "visit": 51, "beatenVisit": 60})", "won"},
+        {false, R"({"curWave": 8, "visit": 51, "beatenVisits": "60,70,"})", "lost"},
+        {false, R"({"curWave": 8, "visit": 51, "beatenVisits": "60,170,"})", "won"},
     };
     for (const auto& match : kCases) {
         startMatch();

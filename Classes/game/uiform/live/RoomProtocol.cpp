@@ -154,8 +154,7 @@ void RoomProtocol::getUsersData() {
 void RoomProtocol::takeData(const std::string& key, const char* value) {
     if (liveRoom().tellsOfDefeat(key, value)) {
         // The rival has begun without the player, who was away, and has won. That match is over.
-        liveRoom().beginVisit();
-        return returnToRoom();
+        return beginNewVisit();
     }
     if (key == roomId_) {
         stake_ = Stake::read(engine::parseJson(value));
@@ -171,10 +170,19 @@ void RoomProtocol::takeData(const std::string& key, const char* value) {
     if (isComplete && userInfos_.count(clientId_)) meetRival();
 }
 
+void RoomProtocol::beginNewVisit() {
+    liveRoom().users.clear();
+    liveRoom().beginVisit();
+    returnToRoom();
+}
+
 void RoomProtocol::meetRival() {
     const auto isRival = [](const auto& user) { return !user.second.isSelf; };
     const auto& [client, rival] = *std::find_if(userInfos_.begin(), userInfos_.end(), isRival);
     if (!rival.isOpenTo(liveRoom().visit) || fliesElsewhere(client, rival)) return;
+    // Whoever was met before may have begun alone, and the word that he has won may still come.
+    const States& metBefore = liveRoom().users;
+    if (!metBefore.empty() && metBefore.count(client) == 0) return beginNewVisit();
 
     player().liveReady = true;
     liveRoom().rivalsVisit = rival.visit;

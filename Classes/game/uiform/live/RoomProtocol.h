@@ -55,6 +55,8 @@ private:
     bool isInRoom(const std::string& client) const;
     void getUsersData();
     void takeData(const std::string& key, const char* value);
+    // Nothing that is said about the last one counts for this.
+    void beginNewVisit();
     void meetRival();
     bool fliesElsewhere(const std::string& client, const PvpUserInfo& rival);
     bool isAllReady() const;

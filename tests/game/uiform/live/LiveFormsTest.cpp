@@ -175,6 +175,7 @@ TEST_F(LiveForms, AMatchBeginsWhenEachHasToldTheNumberOfTheOther) {
 // His game writes no numbers. What is left of his last flight must not be taken for this match, but
 // he may take off a moment before the player.
 TEST_F(LiveForms, WhoDoesNotTellAgainstWhomHeFliesIsMetBeforeOrNotAtAll) {
+    constexpr std::pair kAbsence{-2, 0};
     const struct {
         std::vector<std::pair<int, int>> flights;  // the wave and its seconds, every second
         bool begins;
@@ -184,6 +185,7 @@ TEST_F(LiveForms, WhoDoesNotTellAgainstWhomHeFliesIsMetBeforeOrNotAtAll) {
         {{{0, 0}}, true},
         {{{-1, 0}, {1, 3}, {1, 4}}, true},   // he was not ready yet when he was met
         {{{-1, 0}, {8, 3}, {8, 3}}, false},  // and has begun and won while the player was away
+        {{{-1, 0}, {2, 5}, kAbsence, {8, 3}}, false},
     };
     Stake{true, 3000}.makeCurrent();
     liveRoom().roomId = "abcdef";
@@ -194,9 +196,18 @@ TEST_F(LiveForms, WhoDoesNotTellAgainstWhomHeFliesIsMetBeforeOrNotAtAll) {
         room.whenBothReady = [&](const auto&) { begins = true; };
         room.readyEnterRoom();
         joinRoom();
-        room.poll();
-        answer(ChatSDK::_onGetUserListResult, R"(["","bo"])");
+        const auto lookAround = [&] {
+            room.poll();
+            answer(ChatSDK::_onGetUserListResult, R"(["","bo"])");
+        };
+        lookAround();
         for (const auto& [wave, seconds] : match.flights) {
+            if (std::pair(wave, seconds) == kAbsence) {
+                room.returnToRoom();
+                storeRecords();
+                lookAround();
+                continue;
+            }
             const Value record = Value()
                                      .set("isReady", wave >= 0)
                                      .set("curWave", std::max(wave, 0))
@@ -223,7 +234,8 @@ TEST_F(LiveForms, AMatchThatIsOverBeforeThePlayerTakesOffIsNotHis) {
     for (const bool hearsWord : {true, false}) {
         meet(R"(["","bo"])");
         const int64_t visit = liveRoom().visit;
-        const Value record = Value().set("isReady", true).set("beatenVisit", visit);
+        const Value record =
+            Value().set("isReady", true).set("beatenVisits", std::to_string(visit) + ",");
         if (hearsWord) {
             answer(ChatSDK::_onGetCloudDataResult, PVPManager::defeatKey("", visit).c_str(),
                    "lost");
@@ -236,6 +248,23 @@ TEST_F(LiveForms, AMatchThatIsOverBeforeThePlayerTakesOffIsNotHis) {
         EXPECT_EQ(money().getCoin(), 5000);
         storeRecords();
     }
+}
+
+// Bo may have begun alone, and tell only later that he has won.
+TEST_F(LiveForms, WhoMeetsAnotherRivalBeginsANewStay) {
+    enterOwnRoom();
+    int64_t visit = liveRoom().visit;
+    const std::pair<const char*, bool> kMeetings[] = {
+        {"bo", false}, {"bo", false}, {"eve", true}, {"eve", false}};
+    for (const auto& [rival, isNew] : kMeetings) {
+        meet((R"(["",")" + std::string(rival) + R"("])").c_str());
+        hearState("", true);
+        hearState(rival, false);
+        EXPECT_EQ(liveRoom().visit != visit, isNew) << rival;
+        visit = liveRoom().visit;
+        storeRecords();
+    }
+    EXPECT_EQ(liveRoom().users.count("eve"), 1);
 }
 
 TEST_F(LiveForms, ARoomIsTriedAgainUntilBothOfItsRecordsStandThere) {

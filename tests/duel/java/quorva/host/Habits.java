@@ -58,7 +58,7 @@ final class Habits implements ChatService.Connection {
         if (isRefused) return null;
         if (!has("foreign") || !text.startsWith("{")) return text;
         final JsonObject record = new Gson().fromJson(text, JsonObject.class);
-        for (String number : List.of("visit", "rivalsVisit", "beatenVisit")) record.remove(number);
+        for (String number : List.of("visit", "rivalsVisit", "beatenVisits")) record.remove(number);
         return record.toString();
     }
 
