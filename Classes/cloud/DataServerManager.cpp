@@ -61,6 +61,11 @@ void note(const std::string& owner, const StorageDataKit& copy) {
     kKnown.remember(copy);
 }
 
+// Empty while nobody is logged in there.
+std::string accountAtHost() {
+    return ZokSDK::isLogin() ? FBRole(ZokSDK::me().c_str()).id : "";
+}
+
 }  // namespace
 
 DataServerManager& DataServerManager::getInstance() {
@@ -72,7 +77,7 @@ DataServerManager& DataServerManager::getInstance() {
 
 void DataServerManager::followLogin() {
     // A question is about the account for which it was raised.
-    if (!isAsking()) setUserId(ZokSDK::isLogin() ? FBRole(ZokSDK::me().c_str()).id : "");
+    if (!isAsking()) setUserId(accountAtHost());
 }
 
 void DataServerManager::setUserId(const std::string& id) {
@@ -245,7 +250,7 @@ void DataServerManager::syncCloudToLocal() {
 
 void DataServerManager::syncLocalToCloud(Done done) {
     // The host may have got the account's profile only after the login, or know another by now.
-    followLogin();
+    if (!accountAtHost().empty()) followLogin();
     if (userId_.empty()) {
         if (done) done(false, "nobody is logged in");
         return;
