@@ -1,7 +1,9 @@
 #include "engine/base/Value.h"
 
 #include <charconv>
+#include <clocale>
 #include <cmath>
+#include <cstdlib>
 #include <optional>
 
 namespace engine {
@@ -10,14 +12,16 @@ namespace {
 
 const Value kNull;
 
-// The standard's older conversions follow the locale, which the host may have changed.
+// Phones have no std::from_chars for fractions yet. The older conversion follows the locale, which
+// the host may have changed, and would take hexadecimal numbers, too.
 std::optional<double> leadingNumber(const std::string& text) {
-    size_t start = text.find_first_not_of(" \t\r\n");
-    if (start == std::string::npos) return {};
-    if (text[start] == '+') ++start;
-    double number = 0;
-    const auto result = std::from_chars(text.data() + start, text.data() + text.size(), number);
-    if (result.ec != std::errc() || !std::isfinite(number)) return {};
+    const std::string plain = text.substr(0, text.find_first_not_of(" \t\r\n+-.0123456789Ee"));
+    static const locale_t kPlain = newlocale(LC_ALL_MASK, "C", nullptr);
+    const locale_t before = uselocale(kPlain);
+    char* end = nullptr;
+    const double number = std::strtod(plain.c_str(), &end);
+    uselocale(before);
+    if (end == plain.c_str() || !std::isfinite(number)) return {};
     return number;
 }
 

@@ -34,7 +34,8 @@ struct PngContent {
         data.remove_prefix(file.size());
         while (data.size() >= kFrame) {
             const size_t length = png_get_uint_32(reinterpret_cast<png_const_bytep>(data.data()));
-            const std::string_view chunk = data.substr(0, kFrame + length);
+            // With all that a damaged file claims, the sum would be too large for 32 bits.
+            const std::string_view chunk = data.substr(0, kFrame + std::min(length, data.size()));
             const std::string_view name = chunk.substr(4, 4);
             if (name == "IDAT") packedRows += chunk.substr(kHead, length);
             if (name != "zTXt" && name != "iTXt") file += chunk;

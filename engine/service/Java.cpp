@@ -21,6 +21,13 @@ struct Attachment {
     bool attached = false;
 };
 
+// Where a thread's environment shall be written. The JDK wants it as void**, a phone as JNIEnv**.
+struct EnvironmentPlace {
+    operator void**() const { return place; }
+    operator JNIEnv**() const { return reinterpret_cast<JNIEnv**>(place); }
+    void** place;
+};
+
 // Frees what a call has left in the virtual machine. The main loop runs inside one call from Java
 // that does not return, so nothing else would.
 class LocalFrame {
@@ -66,7 +73,8 @@ JNIEnv* javaEnvironment() {
     void* environment = nullptr;
     if (vm->GetEnv(&environment, JNI_VERSION_1_6) == JNI_EDETACHED) {
         thread_local Attachment attachment;
-        attachment.attached = vm->AttachCurrentThread(&environment, nullptr) == JNI_OK;
+        const EnvironmentPlace place{&environment};
+        attachment.attached = vm->AttachCurrentThread(place, nullptr) == JNI_OK;
     }
     return static_cast<JNIEnv*>(environment);
 }

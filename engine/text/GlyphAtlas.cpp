@@ -41,14 +41,14 @@ bool GlyphAtlas::Key::operator==(const Key& other) const {
 }
 
 size_t GlyphAtlas::Hash::operator()(const Key& key) const {
-    size_t hash = std::hash<const void*>()(key.source);
-    const auto mix = [&hash](size_t value) { hash = (hash ^ value) * 0x9E3779B97F4A7C15u; };
+    uint64_t hash = std::hash<const void*>()(key.source);
+    const auto mix = [&hash](uint64_t value) { hash = (hash ^ value) * 0x9E3779B97F4A7C15u; };
     mix(key.glyph);
     mix(key.style << 3 | unsigned(key.look.quarter) << 1 | unsigned(key.look.silhouette));
     for (const float length : {key.look.size, key.look.stroke, key.look.blur}) {
         mix(std::hash<float>()(length));
     }
-    return hash ^ hash >> 32;
+    return size_t(hash ^ hash >> 32);
 }
 
 const GlyphPicture* GlyphAtlas::find(const Key& key) const {
