@@ -12,6 +12,7 @@
 #include "fightServer/FBRole.h"
 #include "player/GameData.h"
 #include "zokCore/component/UIManager.h"
+#include "zokCore/component/server/ServerReply.h"
 #include "zokCore/component/zoksdk/ZokSDK.h"
 
 namespace zok {
@@ -107,18 +108,9 @@ void DataServerManager::read(Purpose purpose) {
     stage_ = Stage::Reading;
     purpose_ = purpose;
     ++session_;
-    registerUserCallback([this](bool ok) {
-        // Who was registered before goes on in any case: the refusal may only say that he still is.
-        if (!isRegistered()) {
-            if (!ok) return failToRead();
-            KeyValueStore& store = KeyValueStore::get();
-            store.setBool(registeredKey(), true);
-            // It is no longer absent: a new account is not the owner before its copy has been
-            // compared.
-            store.setString(kOwnerKey, store.getString(kOwnerKey, ""));
-        }
-        pullCloudData();
-    });
+    // A refusal may only say that the service knows him. Whether it does, the reading tells. Without
+    // an answer it may take him for a stranger, who has no copy.
+    registerUserCallback([this](bool ok) { ok || wasAnswered_ ? pullCloudData() : failToRead(); });
 }
 
 void DataServerManager::registerUser() {
@@ -133,8 +125,10 @@ bool DataServerManager::isRegistered() const {
 void DataServerManager::registerUserCallback(std::function<void(bool)> done) {
     const bool wasRefused = KeyValueStore::get().getBool(refusedKey(), false);
     if (isRegistered() && !wasRefused) return pullCloudData();
-    client_.registerUserInfo([this, session = session_, done](bool ok, const std::string&) {
-        if (session == session_ && done) done(ok);
+    client_.registerUserInfo([this, session = session_, done](bool ok, const std::string& message) {
+        if (session != session_) return;
+        wasAnswered_ = message != cc::kRegisterRule.whenFailed;
+        if (done) done(ok);
     });
 }
 
@@ -161,7 +155,13 @@ void DataServerManager::failToRead() {
 
 void DataServerManager::compareWith(const CloudReply& reply) {
     if (reply.kind == CloudReply::kRefused) return failToRead();
-    KeyValueStore::get().remove(refusedKey());
+    KeyValueStore& store = KeyValueStore::get();
+    store.remove(refusedKey());
+    if (!isRegistered()) {
+        store.setBool(registeredKey(), true);
+        // It is no longer absent: a new account is not the owner before its copy has been compared.
+        store.setString(kOwnerKey, store.getString(kOwnerKey, ""));
+    }
     const Purpose purpose = std::exchange(purpose_, Purpose::Look);
     knownAt_ = engine::Clock::seconds();
     if (reply.kind == CloudReply::kNoRecord) {
@@ -250,7 +250,7 @@ void DataServerManager::syncCloudToLocal() {
 
 void DataServerManager::syncLocalToCloud(Done done) {
     // The host may have got the account's profile only after the login, or know another by now.
-    if (!accountAtHost().empty()) followLogin();
+    if (stage_ == Stage::LoggedOut || !accountAtHost().empty()) followLogin();
     if (userId_.empty()) {
         if (done) done(false, "nobody is logged in");
         return;
@@ -301,7 +301,9 @@ void DataServerManager::pushWhatWaits() {
     const auto hear = [this, record, session = session_](bool ok) {
         if (ok) engine::log("==========>>>>PostDataSuccess");
         // A later reading knows better.
-        if (!ok || session != session_) return;
+        if (session != session_) return;
+        // The service may have forgotten him, and say that he has no copy.
+        if (!ok) return KeyValueStore::get().setBool(refusedKey(), true);
         note(userId_, record);
         knownAt_ = engine::Clock::seconds();
     };

@@ -131,6 +131,7 @@ private:
     bool hasKept_ = false;
     std::vector<Done> waitingUploads_;
     int session_ = 0;  // replies to an earlier one come too late
+    bool wasAnswered_ = false;  // the last registration
 };
 
 inline DataServerManager& cloudSave() {

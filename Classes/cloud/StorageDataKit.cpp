@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cctype>
 #include <climits>
+#include <cstdlib>
 #include <iterator>
 #include <type_traits>
 
@@ -184,10 +185,28 @@ Value asDigits(const Value& coins) {
 }
 
 // The star rewards are a text of bits, which has lost its first zeros when it comes as a number.
+// Of a long number only the first digits are exact. Behind them are the first rewards, which he has.
 Value asBits(const Value& rewards) {
-    const std::string bits = rewards.toString();
-    if (!rewards.isInt64() || !hasOnly("01", bits)) return rewards;
+    std::string bits = rewards.toString();
+    if (rewards.isNumber() && !(rewards.isInt64() && hasOnly("01", bits))) {
+        bits = formatText("%.14e", rewards.asDouble());
+        const int size = 1 + std::atoi(bits.substr(bits.find('e') + 1).c_str());
+        bits = bits.substr(0, 1) + bits.substr(2, 14);
+        bits.resize(size_t(std::max(size, 0)), '1');
+    }
+    const bool isBits = bits.size() <= std::size(kStarGrants) && hasOnly("01", bits);
+    if (!rewards.isNumber() || !isBits) return rewards;
     return std::string(std::size(kStarGrants) - bits.size(), '0') + bits;
+}
+
+// So does a plane or wingman that he lacks: its reward still waits.
+void keepWhatWaits(Kit& record) {
+    for (size_t reward = 0; reward < std::size(kStarGrants); ++reward) {
+        const StarGrant& grant = kStarGrants[reward];
+        bool lacks = grant.kind == StarGrant::Wingman && !record.wingmen[grant.which].unlocked;
+        for (int i = 0; i < kPlaneCount; ++i) lacks |= grant.givesPlane(i) && !record.planes[i].unlocked;
+        if (lacks) record.starRewards.rbegin()[ptrdiff_t(reward)] = '0';
+    }
 }
 
 // No player earns more, and every sum would have to work through all its digits.
@@ -210,6 +229,7 @@ StorageDataKit StorageDataKit::parse(const std::string& text) {
 
 std::optional<StorageDataKit> StorageDataKit::parseLoosely(const std::string& text) {
     Value object = engine::parseJson(text);
+    const bool isShortened = object["UD_starReward"].isNumber();
     object.set("UD_cirCoinC", asDigits(object["UD_cirCoinC"]));
     object.set("UD_starReward", asBits(object["UD_starReward"]));
     StorageDataKit record;
@@ -219,6 +239,7 @@ std::optional<StorageDataKit> StorageDataKit::parseLoosely(const std::string& te
     });
     const bool isEmpty = record.toJson() == StorageDataKit().toJson();
     if (!isSound || isEmpty) return std::nullopt;
+    if (isShortened) keepWhatWaits(record);
     return record;
 }
 
