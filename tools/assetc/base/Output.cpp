@@ -44,10 +44,18 @@ void Output::makeOnce(const std::vector<Product>& products) {
         const std::string path = place(product.name);
         const std::string digest = zok::md5(product.recipe);
         if (recipes_[product.name] == digest && fs::exists(path)) continue;
-        recipes_[product.name] = digest;
+        recipes_.erase(product.name);
+        newRecipes_[product.name] = digest;
         stale.emplace_back(&product, path);
     }
+    // Whatever breaks this build off, the next one does not take them for finished.
+    if (!stale.empty()) writeRecipes();
     inParallel(stale.size(), [&](size_t i) { stale[i].first->make(stale[i].second); });
+}
+
+void Output::writeRecipes() const {
+    std::ofstream record(folder_ + ".recipes");
+    for (const auto& [name, digest] : recipes_) record << digest << ' ' << name << '\n';
 }
 
 void Output::finish() {
@@ -58,10 +66,11 @@ void Output::finish() {
     }
     for (const fs::path& path : stale) fs::remove(path);
 
-    std::ofstream record(folder_ + ".recipes");
-    for (const auto& [name, digest] : recipes_) {
-        if (has(name)) record << digest << ' ' << name << '\n';
+    recipes_.merge(newRecipes_);
+    for (auto it = recipes_.begin(); it != recipes_.end();) {
+        it = has(it->first) ? std::next(it) : recipes_.erase(it);
     }
+    writeRecipes();
 }
 
 }  // namespace assetc

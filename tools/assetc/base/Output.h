@@ -36,10 +36,12 @@ public:
 
 private:
     std::string place(const std::string& name);
+    void writeRecipes() const;
 
     std::string folder_;
     std::set<std::string> made_;
-    std::map<std::string, std::string> recipes_;  // file -> digest of its recipe
+    std::map<std::string, std::string> recipes_;     // file -> digest of its recipe
+    std::map<std::string, std::string> newRecipes_;  // of this build, until it has succeeded
 };
 
 }  // namespace assetc

@@ -29,11 +29,13 @@ void makeFiles(Workshop& workshop) {
     std::vector<Output::Product> files;
     for (const Picture* picture : workshop.drawings.in("")) {
         if (!picture->isFile()) continue;
-        files.push_back({picture->name, picture->recipe(), [picture](const std::string& path) {
+        files.push_back({picture->name, picture->recipe(), [&workshop, picture](const std::string& path) {
                              std::string error;
                              const Image image =
                                  drawSvg(picture->svg, picture->width, picture->height, error);
-                             if (image.surface()) image.writePng(path);
+                             if (image.surface() && !image.writePng(path)) {
+                                 workshop.problems.add(picture->place, "cannot be written");
+                             }
                          }});
     }
     workshop.output.makeOnce(files);
