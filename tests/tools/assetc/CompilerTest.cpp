@@ -371,6 +371,38 @@ TEST_F(CompilerTest, TheFirstSceneWithASkyShowsItForTheWholeBattle) {
                     testing::HasSubstr("region.json: there is no sky \"reef\"")));
 }
 
+TEST_F(CompilerTest, TheGunsGrowUntilTheSuperFormComesBeforeTheHardestWave) {
+    const std::string level = R"({"fire": 3, "levels": {"1": {
+"four": {"enemies": [{"enemy": "dart", "x": 240, "count": 4, "every": 1}]},
+"fifth": {"enemies": [{"enemy": "dart", "x": 240}]},
+"sixth": {"enemies": [{"enemy": "dart", "x": 240}]},
+"seventh": {"enemies": [{"enemy": "dart", "x": 240}]},
+"easy": {"enemies": [{"enemy": "dart", "x": 240}]},
+"hard": {"enemies": [{"enemy": "dart", "x": 240, "hit points": 50}]},
+"last": {"enemies": [{"enemy": "dart", "x": 240, "hit points": 900}]}}}})";
+    sources.write("scenes/reef.json", level);
+    EXPECT_THAT(sources.compile(), testing::Contains(testing::HasSubstr("need the enemy")));
+
+    sources.write("scenes/enemies.csv",
+                  "enemy,explosion,drop,chance,scale,ai\n"
+                  "dart,small,,,,\nreactor,small,full fire,200,,\nqueen,large,,,,guns\n");
+    sources.write("weapons/enemies.txt",
+                  "enemy dart: looks things/coin, 20 hit points\n"
+                  "enemy reactor: looks things/coin, 90 hit points\n"
+                  "enemy queen: looks things/jewel, 900 hit points\n");
+    ASSERT_THAT(sources.compile(), IsEmpty());
+
+    std::vector<int> fire, extraHitPoints;
+    const auto objects = readObjects(open("Scene/level-1.sc"));
+    for (const auto& object : objects) {
+        if (object[1] != 1) continue;
+        fire.push_back(object[20]);
+        extraHitPoints.push_back(object[25]);
+    }
+    EXPECT_THAT(fire, ElementsAre(-1, -1, 1, -1, -1, 1, -1, 1, -1, -1, 2));
+    EXPECT_THAT(extraHitPoints, ElementsAre(0, 0, 0, 0, 0, 0, 0, 0, 80, 930, 0));
+}
+
 TEST_F(CompilerTest, TheLevelsOfARegionAreScenesInItsColours) {
     sources.write("pictures/ships.svg",
                   "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 10 10'>"

@@ -143,6 +143,7 @@ void SceneSources::readFile(Workshop& workshop, const std::string& path) {
     Value* levels = objectIn(root, "levels");
     if (!levels) return add(baseName(path), objectIn(root, "waves"));
     scene.isLevel = true;
+    scene.fire = number(*file, root, "fire", 0, workshop.problems);
     Value* laterSkies = objectIn(root, "later skies");
     if (laterSkies) {
         for (const auto& sky : laterSkies->GetObject()) {

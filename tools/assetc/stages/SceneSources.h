@@ -35,6 +35,7 @@ struct SceneSource {
     bool isLevel = false;
     std::string start;  // the script that it begins with; empty: none
     std::string sky;
+    int fire = 0;  // that enemies of a level leave behind; 0: as chance will have it
 };
 
 // What the folder "scenes/" says, before anything is made of it.

@@ -8,6 +8,7 @@
 #include "tools/assetc/base/Json.h"
 #include "tools/assetc/base/Text.h"
 #include "tools/assetc/stages/SceneObjects.h"
+#include "tools/assetc/stages/Supplies.h"
 
 namespace assetc {
 
@@ -66,6 +67,7 @@ private:
     void addStart();
     void addWaves();
     void addWave(const std::string& name, const rapidjson::Value& wave, const Place& place);
+    void addFire();
     // Gives the row that the last of them appears at.
     int addEnemies(const rapidjson::Value& group, int bottom);
     // All but its place.
@@ -93,6 +95,7 @@ private:
     std::vector<SceneObject> objects_;
     std::vector<std::string> scripts_;  // by number, in the order of their first use
     int start_ = kSceneHeight / kUnit;  // of the next wave; waves are stacked upwards
+    std::vector<size_t> firsts_;        // the first object of each
 };
 
 void SceneMaker::make() {
@@ -124,7 +127,20 @@ void SceneMaker::addWaves() {
         addWave(name, wave.value, json_.placeOf(wave.name));
         all += (all.empty() ? "" : "/") + name;
     }
-    if (source_.isLevel) waves_.addSet(name_, all, json_.placeOf(*source_.waves));
+    if (!source_.isLevel) return;
+    waves_.addSet(name_, all, json_.placeOf(*source_.waves));
+    if (source_.fire > 0) addFire();
+}
+
+void SceneMaker::addFire() {
+    const auto found = enemies_.find("reactor");
+    if (found == enemies_.end()) {
+        return workshop_.problems.add({json_.name(), 0},
+                                      "levels with \"fire\" need the enemy \"reactor\"");
+    }
+    SceneObject reactor = found->second;
+    reactor[kX] = kSceneWidth / 2;
+    addSupplies(objects_, firsts_, source_.fire, reactor, workshop_.hitPoints);
 }
 
 void SceneMaker::addWave(const std::string& name, const rapidjson::Value& wave,
@@ -134,6 +150,7 @@ void SceneMaker::addWave(const std::string& name, const rapidjson::Value& wave,
     const bool hasScript = scriptName != wave.MemberEnd();
     const int bottom = start_ * kUnit;
     waves_.addWave(name, number_, start_, place);
+    firsts_.push_back(objects_.size());
     if (hasScript) {
         SceneObject object = makeSceneObject(kScriptClass, kSceneWidth / 2, bottom - kUnit);
         object[kFlags] = 10;  // works while it is on the screen

@@ -189,7 +189,9 @@ private:
         int position = kEnemies.firstGroup;
         for (const auto& [name, line] : named_[kEnemies.keyword]) {
             workshop_.names.add("emitter group", name, position, line->place);
-            link(ParticleLink::Group, position, makeGroup(*line, {kEnemies, 0, {}, {}}, position));
+            const Gun body = makeGroup(*line, {kEnemies, 0, {}, {}}, position);
+            workshop_.hitPoints[position] = body.hitPoints;
+            link(ParticleLink::Group, position, body);
             ++position;
         }
     }
