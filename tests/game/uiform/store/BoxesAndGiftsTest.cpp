@@ -111,7 +111,9 @@ TEST_F(BoxesAndGiftsTest, TheBoxWithOneReelGrantsAtOnceWhatItStopsOn) {
     frames(15);
     EXPECT_EQ(pictureIn("or2"), 7);
     frames(40);
-    EXPECT_EQ(pictureIn("or2"), gained.begin()->first);
+    constexpr int kMoreCoins = 14;  // the picture of the others says how many they are
+    const int prize = gained.begin()->first;
+    EXPECT_EQ(pictureIn("or2"), prize == kCoinPrize ? kMoreCoins : prize);
 }
 
 TEST_F(BoxesAndGiftsTest, DailyBoxesGrowAtLevel20AndEndInJewelsOnSundays) {
