@@ -32,7 +32,7 @@ public:
         if (inUse_.erase(object)) free_.push_back(object);
     }
 
-    // Without a word to those who have them.
+    // Ends all loans. Whoever still points to such an object is not told.
     void takeAllBack() {
         for (T* object : inUse_.members()) free_.push_back(object);
         inUse_.clear();

@@ -87,8 +87,8 @@ bool PVPManager::isWrittenByPlayer(const std::string& key, const char* text) con
     return isRecord || std::string(text) == kDefeat;
 }
 
-bool PVPManager::tellsOfDefeat(const std::string& key, const char* text) const {
-    return key == ownDefeatKey() || (visit != 0 && parseJson(text).hasBeaten(visit));
+bool PVPManager::tellsOfDefeat(const std::string& key, const PvpUserInfo& user) const {
+    return key == ownDefeatKey() || (visit != 0 && user.hasBeaten(visit));
 }
 
 void PVPManager::clearPvpDataAndLeaveRoom() {

@@ -66,9 +66,9 @@ public:
         return client + "_lost_" + std::to_string(visit);
     }
     std::string ownDefeatKey() const;
-    // Whether the player reads there that he has lost the match of this visit: the word itself, or
-    // a record of the rival who has won.
-    bool tellsOfDefeat(const std::string& key, const char* text) const;
+    // Whether what stands under that key tells the player that he has lost the match of this visit:
+    // the word itself, or the record of the rival who has won.
+    bool tellsOfDefeat(const std::string& key, const PvpUserInfo& user) const;
     // Takes the record back, if live rooms are open at all: when the room closes, and whenever the
     // game goes out of sight. Who still waits then publishes it again at "BACK_IN_SIGHT".
     void clearPvpDataAndLeaveRoom();

@@ -9,7 +9,8 @@
 
 namespace {
 
-// While all words of its state are alike, so are its draws: for as many draws as it has words.
+// The engine draws from a state of 624 words. When these are all alike, so are its next 624 draws.
+// Which word leads to the wanted draw is found by trying.
 std::mt19937 createLoadedDice(double share) {
     std::mt19937 words;
     for (;;) {

@@ -49,7 +49,8 @@ struct BulletEmitterM {
     static constexpr int kNoAction = -1;
     static constexpr int kEndless = -1;  // waves
     static constexpr uint32_t kNoTint = 0xFFFFFFFF;
-    // A death effect above this is that much less in the sets of particles; others are records.
+    // Of the numbers in `bulletDieEffects`, 10003 stands for the set of particles 3, and 3 for the
+    // emitter record 3.
     static constexpr int kParticleEffectBase = 10000;
 
     // 12 of "12+3".

@@ -96,8 +96,7 @@ bool hasLeft(const PvpUserInfo& rival) {
     return rival.visit != liveRoom().rivalsVisit || !rival.isOpenTo(liveRoom().visit);
 }
 
-void takeRecord(const std::string& id, const char* json, bool own) {
-    PvpUserInfo user = liveRoom().parseJson(json);
+void takeRecord(const std::string& id, PvpUserInfo user, bool own) {
     user.isSelf = own;
     if (!own && hasLeft(user)) {
         // He counts as lost before the first wave.
@@ -154,8 +153,9 @@ void LiveStandings::exchangeRecords() {
     const std::string ownId = ChatSDK::getClientId();
     const auto onRecord = life_.guard([=](const char* id, const char* record) {
         silence_ = 0;
-        if (liveRoom().tellsOfDefeat(id, record)) return decide(false);
-        takeRecord(id, record, id == ownId);
+        const PvpUserInfo user = liveRoom().parseJson(record);
+        if (liveRoom().tellsOfDefeat(id, user)) return decide(false);
+        takeRecord(id, user, id == ownId);
         showAndJudge();
         // The rival's was read just before.
         const bool isTimeUp = won_ && secondsLeft_ <= -kWaitForLastRecord;

@@ -31,7 +31,8 @@ constexpr int kActivatedGunAttack = 15;
 constexpr DebrisFlight kDebris{5, 100, 0.5f, 0.1f, 0.5f};
 
 enum Explosion { kLargeExplosion, kSmallExplosion };
-// Those up to 2 are the power-up's own type; all that are not named give plane kind - 1.
+// What an enemy leaves behind. 1 and 2 are the `Player::Buff` of that number; a number without a
+// name here turns the player's plane into another, 5 into plane 4.
 enum DropKind {
     kNoDrop = -1,
     kOtherOwnPlane = 3,

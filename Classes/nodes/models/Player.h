@@ -102,6 +102,7 @@ public:
 
     // --- bomb and super form
 
+    // Sweeps the field when its beam comes. What that costs an enemy, his `getBombCostHp` says.
     void useBomb();
     void useSuperPower();
     void beginTransform();

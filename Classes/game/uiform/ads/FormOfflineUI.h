@@ -5,8 +5,8 @@
 
 namespace zok {
 
-// "offline": what the planes of the merge game have earned while the player was away. The merge
-// game has paid it; a video pays it once more.
+// "offline": what the planes of the merge game have earned while the player was away.
+// `merge::payTimeAway` has reckoned and paid it; a video pays it once more.
 class FormOfflineUI : public cc::CreateSimpleT<FormOfflineUI, cc::UICustomBase> {
 public:
     explicit FormOfflineUI(Parameters&& parameters);

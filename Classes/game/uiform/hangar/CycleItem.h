@@ -29,7 +29,7 @@ private:
     void freshUpgrade(float);
     void choose();
 
-    int item() const { return itemInCell(mode_, cell_); }
+    int item() const { return listedItems(mode_)[size_t(cell_)]; }
 
     int cell_;
     HangarMode mode_ = kPlaneMode;

@@ -25,9 +25,13 @@ constexpr const char* kUpgradeButton = "bt21";
 constexpr const char* kUnlockButton = "bt22";
 
 constexpr int kCellsInRow = 4;
-constexpr int kRows = kHangarItemCounts[kPlaneMode] / kCellsInRow + 1;
 constexpr float kSlideSeconds = 0.3f;
 constexpr int kPowerOfNewPlane = 7250;
+
+// There are more planes than wingmen or materials.
+int countRows() {
+    return int(listedItems(kPlaneMode).size()) / kCellsInRow + 1;
+}
 
 }  // namespace
 
@@ -122,12 +126,12 @@ void FormUpgradeUI::buildGrid() {
     if (!list) return;
 
     // An empty row at the end lets the last cells come up into view.
-    for (int row = 0; row <= kRows; ++row) {
+    for (int row = 0; row <= countRows(); ++row) {
         auto* panel = forms().createUIControlByName<cc::UIFlowLayoutPanel*>(kForm, "or118", true);
         if (!panel) return;
-        for (int slot = 0; row < kRows && slot < kCellsInRow; ++slot) {
+        for (int slot = 0; row < countRows() && slot < kCellsInRow; ++slot) {
             const int place = row * kCellsInRow + slot;
-            const bool isFiller = place >= kHangarItemCounts[kPlaneMode];
+            const bool isFiller = !engine::hasIndex(listedItems(kPlaneMode), place);
             CycleItem* cell = CycleItem::create(isFiller ? 0 : place);
             panel->pushBack(cell);
             isFiller ? cell->setInUse(false) : cells_.push_back(cell);
@@ -241,10 +245,9 @@ void FormUpgradeUI::refreshMaterial() {
 
 void FormUpgradeUI::refreshGrid() {
     for (int cell = 0; cell < static_cast<int>(cells_.size()); ++cell) {
-        const bool inUse = cell < kHangarItemCounts[mode_];
-        cells_[cell]->setInUse(inUse);
-        if (inUse) redrawCell(itemInCell(mode_, cell));
+        cells_[cell]->setInUse(engine::hasIndex(listedItems(mode_), cell));
     }
+    for (const int item : listedItems(mode_)) redrawCell(item);
     markCurrentCell();
     player().hangarPlaneId = current();
     broadcastPosted("upgradeAfterChoose");
@@ -272,7 +275,7 @@ void FormUpgradeUI::scrollGrid(float percent, float seconds) {
 void FormUpgradeUI::followChoice() {
     const int chosen = player().hangarPlaneId = keepInGrid(mode_, player().hangarPlaneId);
     const int previous = std::exchange(current_[mode_], chosen);
-    scrollGrid(static_cast<float>(cellOf(mode_, chosen) / kCellsInRow * 100 / kRows), 0.5f);
+    scrollGrid(static_cast<float>(cellOf(mode_, chosen) / kCellsInRow * 100 / countRows()), 0.5f);
     if (mode_ == kPlaneMode) showPlaneButton();
     if (mode_ == kWingmanMode) showWingmanButton(!isOwned(previous));
     if (chosen == previous) return;

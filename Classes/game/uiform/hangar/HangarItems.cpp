@@ -1,7 +1,9 @@
 #include "game/uiform/hangar/HangarItems.h"
 
 #include <algorithm>
+#include <iterator>
 
+#include "core/Constants.h"
 #include "data/RDAirIDData.h"
 #include "data/RDEndlessBoxData.h"
 #include "data/RDGoodsData.h"
@@ -19,9 +21,14 @@ namespace zok {
 namespace {
 
 constexpr int kLeftSlotLevel = 13, kRightSlotLevel = 17;
-// No material is left out.
-constexpr int kUnlistedItems[kHangarModeCount] = {kUnlistedPlane, kUnlistedWingman,
-                                                  kHangarItemCounts[kMaterialMode]};
+
+std::vector<int> allBut(int unlisted, int count) {
+    std::vector<int> items;
+    for (int item = 0; item < count; ++item) {
+        if (item != unlisted) items.push_back(item);
+    }
+    return items;
+}
 
 Material materialOfGoods(int goods, int count) {
     const GoodsFragment& row = the<RDEndlessBoxData>().fragments.at(goods);
@@ -30,19 +37,25 @@ Material materialOfGoods(int goods, int count) {
 
 }  // namespace
 
-int itemInCell(HangarMode mode, int cell) {
-    return cell < kUnlistedItems[mode] ? cell : cell + 1;
+const std::vector<int>& listedItems(HangarMode mode) {
+    static const std::vector<int> kItems[kHangarModeCount] = {
+        allBut(kUnlistedPlane, kPlaneCount),
+        allBut(kUnlistedWingman, kWingmanCount),
+        {0, 1, 2, 3, 4},
+    };
+    return kItems[mode];
 }
 
 int cellOf(HangarMode mode, int item) {
-    const int unlisted = kUnlistedItems[mode];
-    if (item < 0 || item == unlisted || item > kHangarItemCounts[mode]) return -1;
-    return item < unlisted ? item : item - 1;
+    const std::vector<int>& items = listedItems(mode);
+    const auto found = std::find(items.begin(), items.end(), item);
+    return found == items.end() ? -1 : int(found - items.begin());
 }
 
 int keepInGrid(HangarMode mode, int item) {
-    if (item == kUnlistedItems[mode]) --item;
-    return std::clamp(item, 0, itemInCell(mode, kHangarItemCounts[mode] - 1));
+    const std::vector<int>& items = listedItems(mode);
+    const auto above = std::upper_bound(items.begin(), items.end(), item);
+    return above == items.begin() ? items.front() : *std::prev(above);
 }
 
 // --- planes

@@ -3,20 +3,17 @@
 #include <string>
 #include <vector>
 
-#include "core/Constants.h"
-
 // What the forms of the hangar know alike about planes, wingmen and materials.
 
 namespace zok {
 
 enum HangarMode { kPlaneMode, kWingmanMode, kMaterialMode, kHangarModeCount };
 
-// How many of each the hangar lists, in order. One plane and one wingman are left out.
-constexpr int kHangarItemCounts[kHangarModeCount] = {kPlaneCount - 1, kWingmanCount - 1, 5};
-int itemInCell(HangarMode mode, int cell);
-// -1 for an item that the hangar does not list.
+// What the hangar lists, cell by cell. One plane and one wingman are left out.
+const std::vector<int>& listedItems(HangarMode mode);
+// -1 for an item that it does not list.
 int cellOf(HangarMode mode, int item);
-// The nearest item that the hangar lists.
+// The nearest item that it lists.
 int keepInGrid(HangarMode mode, int item);
 
 // --- planes

@@ -152,19 +152,18 @@ void RoomProtocol::getUsersData() {
 }
 
 void RoomProtocol::takeData(const std::string& key, const char* value) {
-    if (liveRoom().tellsOfDefeat(key, value)) {
-        // The rival has begun without the player, who was away, and has won. That match is over.
-        return beginNewVisit();
-    }
     if (key == roomId_) {
         stake_ = Stake::read(engine::parseJson(value));
         if (stake_ != Stake::current()) {
             stop();
             return whenStakeDiffers();
         }
-    } else if (isInRoom(key)) {
-        userInfos_[key] = liveRoom().parseJson(value);
-        userInfos_[key].isSelf = key == clientId_;
+    } else {
+        PvpUserInfo user = liveRoom().parseJson(value);
+        // The rival has begun without the player, who was away, and has won. That match is over.
+        if (liveRoom().tellsOfDefeat(key, user)) return beginNewVisit();
+        user.isSelf = key == clientId_;
+        if (isInRoom(key)) userInfos_[key] = std::move(user);
     }
     const bool isComplete = stake_ && userInfos_.size() == kMaxRoomUsers;
     if (isComplete && userInfos_.count(clientId_)) meetRival();
@@ -179,7 +178,9 @@ void RoomProtocol::beginNewVisit() {
 void RoomProtocol::meetRival() {
     const auto isRival = [](const auto& user) { return !user.second.isSelf; };
     const auto& [client, rival] = *std::find_if(userInfos_.begin(), userInfos_.end(), isRival);
-    if (!rival.isOpenTo(liveRoom().visit) || fliesElsewhere(client, rival)) return;
+    if (!rival.isOpenTo(liveRoom().visit)) return;
+    const Flight before = std::exchange(flight_, {rival.curWave, rival.curWaveUseTime});
+    if (fliesElsewhere(client, rival, before)) return;
     // Whoever was met before may have begun alone, and the word that he has won may still come.
     const States& metBefore = liveRoom().users;
     if (!metBefore.empty() && metBefore.count(client) == 0) return beginNewVisit();
@@ -196,8 +197,8 @@ void RoomProtocol::meetRival() {
 // Where a game writes no numbers, a flight does not tell against whom it is. It is this match when
 // the rival was met here before and still flies on: the last record of another one stays for a
 // while.
-bool RoomProtocol::fliesElsewhere(const std::string& client, const PvpUserInfo& rival) {
-    const Flight before = std::exchange(flight_, {rival.curWave, rival.curWaveUseTime});
+bool RoomProtocol::fliesElsewhere(const std::string& client, const PvpUserInfo& rival,
+                                  const Flight& before) const {
     if (rival.curWave == 0 || rival.rivalsVisit != 0) return false;
     const bool goesOn = before.first > 0 && before != flight_;
     return !goesOn || liveRoom().users.count(client) == 0;

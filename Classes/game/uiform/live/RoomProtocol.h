@@ -4,6 +4,7 @@
 #include <map>
 #include <optional>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/base/Lifetime.h"
@@ -44,6 +45,7 @@ public:
     static std::vector<RoomInfo> readRooms(const char* reply);
 
 private:
+    using Flight = std::pair<int, int>;      // the wave and its seconds
     enum Step { kOutside, kInside, kOpen };  // open: the own records stand there, others can come
 
     void chooseRoom(const std::vector<RoomInfo>& rooms);
@@ -58,7 +60,8 @@ private:
     // Nothing that is said about the last one counts for this.
     void beginNewVisit();
     void meetRival();
-    bool fliesElsewhere(const std::string& client, const PvpUserInfo& rival);
+    bool fliesElsewhere(const std::string& client, const PvpUserInfo& rival,
+                        const Flight& before) const;
     bool isAllReady() const;
 
     std::string roomId_;
@@ -69,8 +72,7 @@ private:
     // What the last poll has brought.
     std::optional<Stake> stake_;
     States userInfos_;
-    using Flight = std::pair<int, int>;  // the wave and its seconds
-    Flight flight_;                      // of the rival, when he was seen last
+    Flight flight_;  // of the rival, when he was seen last
     engine::Lifetime life_;
 };
 

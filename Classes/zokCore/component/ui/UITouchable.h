@@ -16,8 +16,9 @@ public:
     void onExit() override;
 
 protected:
-    // What is not swallowed goes on to the controls behind; all at once, nothing is. The touch goes
-    // by the place of `drawn`, which is usually the control itself, among what is drawn.
+    // Whoever is drawn in front is asked first. Some controls are touched where a part of them is
+    // drawn, which is `drawn`. With `swallow`, a touch that the control takes does not reach those
+    // behind it; in the mode all-at-once it always does.
     void listenToTouches(TouchMode mode, bool swallow, Node* drawn = nullptr);
     // Whether the control takes the touch.
     virtual bool onTouchBegan(Touch*) = 0;

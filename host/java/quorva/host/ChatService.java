@@ -28,7 +28,7 @@ public final class ChatService {
     private static final int SUCCESS = -1;
     private static final int FAILURE = 1;
 
-    // Seconds. The game asks every second and hears only the answer to its newest request.
+    // Seconds. Even with a long delay the rooms answer before the game asks them again.
     private static final double SLOWEST_ANSWER = 0.5;
     private static final double BETWEEN_NEWS = 0.1;
     private static final int SHORT_ID_LENGTH = 6;

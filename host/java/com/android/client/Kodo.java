@@ -148,9 +148,10 @@ public final class Kodo {
     public static native void pn(int bill, String number);
 
     /**
-     * A payment has ended: status 0 is paid and brings the goods. Every `pay` needs this answer, for
-     * until then the game starts no other payment of that bill. A host reports what was paid in each
-     * run anew, up to the one in which `Launcher.forgetBehindReport` finds the goods on the disk.
+     * A payment has ended: status 0 is paid and brings the goods. Every `pay` needs this answer:
+     * without it the player can try that bill again only after a minute. A host reports what was
+     * paid in each run anew, up to the one in which `Launcher.forgetBehindReport` finds the goods
+     * on the disk.
      */
     public static native void pr(int bill, int status);
 
