@@ -3,6 +3,8 @@
 #include <string>
 #include <vector>
 
+#include "core/EngineNames.h"
+
 // What the forms of the hangar know alike about planes, wingmen and materials.
 
 namespace zok {
