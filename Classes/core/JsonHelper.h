@@ -3,6 +3,7 @@
 #include <cstdlib>
 #include <string>
 
+#include "engine/base/Numbers.h"
 #include "engine/base/Value.h"
 
 namespace zok {
@@ -19,7 +20,7 @@ struct JsonHelper {
         const char* text = value.asString().c_str();
         char* end = nullptr;
         const long number = std::strtol(text, &end, 10);
-        if (end != text) out = static_cast<int>(number);
+        if (end != text) out = engine::toBoundedInt(double(number));
         return end != text;
     }
 };

@@ -12,16 +12,16 @@ namespace {
 
 const Value kNull;
 
-// Phones have no std::from_chars for fractions yet. The older conversion follows the locale, which
-// the host may have changed, and would take hexadecimal numbers, too.
+// Phones have no std::from_chars for fractions. The older conversion follows the locale, which the
+// host may have changed, and would also take "0x10" and "infinity".
 std::optional<double> leadingNumber(const std::string& text) {
-    const std::string plain = text.substr(0, text.find_first_not_of(" \t\r\n+-.0123456789Ee"));
     static const locale_t kPlain = newlocale(LC_ALL_MASK, "C", nullptr);
-    const locale_t before = uselocale(kPlain);
+    const std::string decimal = text.substr(0, text.find_first_not_of(" \t\r\n+-.0123456789Ee"));
     char* end = nullptr;
-    const double number = std::strtod(plain.c_str(), &end);
+    const locale_t before = uselocale(kPlain);  // of this thread
+    const double number = std::strtod(decimal.c_str(), &end);
     uselocale(before);
-    if (end == plain.c_str() || !std::isfinite(number)) return {};
+    if (end == decimal.c_str() || !std::isfinite(number)) return {};
     return number;
 }
 

@@ -34,7 +34,7 @@ struct PngContent {
         data.remove_prefix(file.size());
         while (data.size() >= kFrame) {
             const size_t length = png_get_uint_32(reinterpret_cast<png_const_bytep>(data.data()));
-            // With all that a damaged file claims, the sum would be too large for 32 bits.
+            // A damaged file may claim so much that the sum would not fit into 32 bits.
             const std::string_view chunk = data.substr(0, kFrame + std::min(length, data.size()));
             const std::string_view name = chunk.substr(4, 4);
             if (name == "IDAT") packedRows += chunk.substr(kHead, length);

@@ -21,12 +21,13 @@ struct Attachment {
     bool attached = false;
 };
 
-// Where a thread's environment shall be written. The JDK wants it as void**, a phone as JNIEnv**.
-struct EnvironmentPlace {
-    operator void**() const { return place; }
-    operator JNIEnv**() const { return reinterpret_cast<JNIEnv**>(place); }
-    void** place;
-};
+// Null when the machine refuses. The JDK writes the environment to a void*, a phone to a JNIEnv*.
+template <class Environment>
+Environment* attachThread(JavaVM* vm, jint (JavaVM::*attach)(Environment**, void*)) {
+    Environment* environment = nullptr;
+    (vm->*attach)(&environment, nullptr);
+    return environment;
+}
 
 // Frees what a call has left in the virtual machine. The main loop runs inside one call from Java
 // that does not return, so nothing else would.
@@ -73,8 +74,8 @@ JNIEnv* javaEnvironment() {
     void* environment = nullptr;
     if (vm->GetEnv(&environment, JNI_VERSION_1_6) == JNI_EDETACHED) {
         thread_local Attachment attachment;
-        const EnvironmentPlace place{&environment};
-        attachment.attached = vm->AttachCurrentThread(place, nullptr) == JNI_OK;
+        environment = attachThread(vm, &JavaVM::AttachCurrentThread);
+        attachment.attached = environment != nullptr;
     }
     return static_cast<JNIEnv*>(environment);
 }

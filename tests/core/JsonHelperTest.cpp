@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <climits>
+
 #include "core/JsonHelper.h"
 
 using engine::Value;
@@ -11,7 +13,12 @@ TEST(JsonHelperTest, ReadsOnlyTextsAndOtherwiseLeavesWhatWasThere) {
         const char* text;
         int number;
     } kCases[] = {
-        {"-12 left", "-12 left", -12}, {"left", "left", 7}, {12, "old", 7}, {{}, "old", 7}};
+        {"-12 left", "-12 left", -12},
+        {"3000000000", "3000000000", INT_MAX},
+        {"left", "left", 7},
+        {12, "old", 7},
+        {{}, "old", 7},
+    };
     for (const auto& one : kCases) {
         std::string text = "old";
         int number = 7;

@@ -5,6 +5,7 @@
 #include "core/Md5.h"
 #include "core/ReplaceAll.h"
 #include "core/Tools.h"
+#include "engine/base/Value.h"
 #include "engine/draw/RenderTexture.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"
@@ -37,7 +38,7 @@ uint64_t Tools::toUInt64(const std::string& text) {
 }
 
 float Tools::toFloat(const std::string& text) {
-    return read<float>(text);
+    return engine::Value(text).toFloat();  // a stream refuses "42abc" on some phones
 }
 
 std::vector<int> Tools::toInts(const std::vector<std::string>& texts) {

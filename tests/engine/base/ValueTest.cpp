@@ -1,8 +1,11 @@
 #include <gtest/gtest.h>
 
+#include <clocale>
 #include <cmath>
+#include <cstdlib>
 
 #include "engine/base/Value.h"
+#include "tests/support/TempFolder.h"
 
 using engine::Value;
 
@@ -22,6 +25,12 @@ TEST(Value, convertsBetweenBooleansNumbersAndTexts) {
         {"true", true, -1, -1, "true"},
         {"false", false, -1, -1, "false"},
         {"information", true, -1, -1, "information"},
+        {"12eggs", true, 12, 12, "12eggs"},
+        {"0x1F", false, 0, 0, "0x1F"},
+        {".5.5", true, 0, 0.5, ".5.5"},
+        {"-.", true, -1, -1, "-."},
+        {"1e400", true, -1, -1, "1e400"},
+        {"1e-400", false, 0, 0, "1e-400"},
         {"", true, -1, -1, ""},
         {true, true, 1, 1, "true"},
         {0, false, 0, 0, "0"},
@@ -39,6 +48,17 @@ TEST(Value, convertsBetweenBooleansNumbersAndTexts) {
         EXPECT_EQ(c.value.toString("-"), c.asString);
     }
     EXPECT_EQ(Value(NAN).toInt(5), 5);
+}
+
+TEST(Value, readsADecimalPointWhereTheHostWritesAComma) {
+    const TempFolder folder;
+    folder.write("source", "LC_NUMERIC\ndecimal_point \",\"\nthousands_sep \"\"\nEND LC_NUMERIC\n");
+    const std::string inFolder = "cd '" + folder.file("") + "' && ";
+    const int status = std::system((inFolder + "localedef -c -i source ./comma 2> errors").c_str());
+    setenv("LOCPATH", folder.file("").c_str(), 1);
+    if (!std::setlocale(LC_NUMERIC, "comma")) GTEST_SKIP() << "localedef ended with " << status;
+    EXPECT_EQ(Value("1.5").toDouble(), 1.5);
+    EXPECT_EQ(std::strtod("1.5", nullptr), 1) << "the host's own locale is kept";
 }
 
 TEST(Value, answersOnlyForItsOwnKindWhenNotConverting) {

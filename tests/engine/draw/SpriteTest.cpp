@@ -1,3 +1,5 @@
+#include <array>
+
 #include "engine/draw/Sprite.h"
 #include "tests/support/Stage.h"
 

@@ -84,8 +84,10 @@ TEST(ImageTest, DamagedPicturesAreEmpty) {
     std::ifstream file(writePng("whole.png", fourColours(64, 64)), std::ios::binary);
     const std::string png{std::istreambuf_iterator<char>(file), {}};
     const std::string jpeg = encodeJpeg(fourColours(64, 64));
-    const std::string damaged[] = {"", "text", png.substr(0, 5), png.substr(0, png.size() / 2),
-                                   jpeg.substr(0, 30)};
+    std::string endless = png;  // with a chunk that claims nearly 4 GB
+    endless.replace(png.find("IDAT") - 4, 4, "\xFF\xFF\xFF\xF4");
+    const std::string damaged[] = {
+        "", "text", png.substr(0, 5), png.substr(0, png.size() / 2), endless, jpeg.substr(0, 30)};
     for (const std::string& content : damaged) {
         EXPECT_TRUE(Image::decode(content.data(), content.size()).empty()) << content.size();
     }

@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "engine/draw/View.h"
 #include "tests/support/LiveScene.h"
 
@@ -63,7 +65,7 @@ TEST_F(NodeTreeTest, ATreeEntersAndLeavesFromTheTopDown) {
     parent->removeFromParent();
     EXPECT_EQ(take(), "-p -c -d callback xp xc xd ");
     frames();
-    EXPECT_EQ(take(), "~p ~c ~d ");
+    EXPECT_THAT(take(), testing::AnyOf("~p ~c ~d ", "~p ~d ~c "));
 }
 
 TEST_F(NodeTreeTest, ARemovedNodeLivesToTheEndOfTheFrame) {

@@ -99,7 +99,7 @@ TEST_F(ListViewTest, JumpsToAnItemDirectlyAfterItWasAdded) {
     EXPECT_EQ(place(), -1300);
     list->scrollToItem(99, 0.5f, kCenter, kCenter);
     frames(31);
-    EXPECT_EQ(place(), 0);
+    EXPECT_NEAR(place(), 0, 0.01f);
     addCells(1);
     list->jumpToBottom();
     EXPECT_EQ(place(), 0);

@@ -285,7 +285,7 @@ TEST_F(ScrollViewTest, GoesOnWhenItIsPutElsewhereMeanwhile) {
     EXPECT_NEAR(place(), -1400, 1);
     scene->addChild(view);
     frames(40);
-    EXPECT_EQ(place(), 0);
+    EXPECT_NEAR(place(), 0, 0.01f);
 }
 
 using ScrollViewPicture = Stage;

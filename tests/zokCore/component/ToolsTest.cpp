@@ -21,7 +21,8 @@ TEST(FrameworkToolsTest, ReadsAndWritesNumbers) {
     EXPECT_EQ(Tools::toInt("abc"), 0);
     EXPECT_EQ(Tools::toInt(""), 0);
     EXPECT_EQ(Tools::toUInt64("18446744073709551615"), 18446744073709551615u);
-    EXPECT_EQ(Tools::toFloat("1.5"), 1.5f);
+    EXPECT_EQ(Tools::toFloat(" 1.5abc"), 1.5f);
+    EXPECT_EQ(Tools::toFloat("abc"), 0);
 
     EXPECT_EQ(Tools::toString(-7), "-7");
     EXPECT_EQ(Tools::toString(true), "1");

@@ -154,9 +154,10 @@ void makeTexts(Workshop& workshop, const std::vector<std::pair<std::string, Plac
         }
     });
 
-    for (const auto& [language, translations] : languages) {
-        workshop.output.write("i18n/" + language + "/data.bin", [&](zok::DataOutputStreamEx& out) {
-            for (const std::set<std::string>& type : texts) writeKnown(out, type, translations);
+    for (const auto& language : languages) {
+        const std::string file = "i18n/" + language.first + "/data.bin";
+        workshop.output.write(file, [&](zok::DataOutputStreamEx& out) {
+            for (const std::set<std::string>& type : texts) writeKnown(out, type, language.second);
         });
     }
 }

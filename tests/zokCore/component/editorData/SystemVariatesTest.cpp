@@ -1,7 +1,5 @@
 #include <gmock/gmock.h>
 
-#include <fstream>
-
 #include "engine/base/MainThread.h"
 #include "tests/support/TempFolder.h"
 #include "zokCore/component/editorData/SystemVariates.h"
@@ -14,9 +12,8 @@ using testing::ElementsAre;
 // Three variables: 0 is of kind 2, 2 of kind 1, and one pair names none.
 struct SystemVariatesTest : testing::Test {
     SystemVariatesTest() {
-        const char bytes[] = {0, 3, 0, 2, -1, 2, 2, 1};
-        std::ofstream(folder.file("variables"), std::ios::binary).write(bytes, sizeof bytes);
-        table.initSystemVariatesAndQuestVarWithFile(folder.file("variables"));
+        const std::string bytes("\0\3\0\2\xFF\2\2\1", 8);
+        table.initSystemVariatesAndQuestVarWithFile(folder.write("variables", bytes));
     }
     // With the numbers before and behind the table.
     std::vector<int> values() const {
