@@ -1,7 +1,6 @@
 #include "cloud/LocalProgress.h"
 
 #include <algorithm>
-#include <ctime>
 #include <iterator>
 
 #include "core/Constants.h"
@@ -253,21 +252,11 @@ void recordRewards(Kit& record) {
     record.starRewards = the<RDStarRewardData>().getTakenText();
 }
 
-// Each month has a battle pass of its own.
-bool isOfThisMonth(std::time_t moment) {
-    const std::tm today = engine::Clock::localTime();
-    std::tm then{};
-    localtime_r(&moment, &then);
-    return then.tm_year == today.tm_year && then.tm_mon == today.tm_mon;
-}
-
 void adoptBattlePass(const Kit& record) {
-    if (!isOfThisMonth(record.time)) return;
-    for (int i = 0; i < Kit::kBattlePassRewards; ++i) {
-        if (record.battlePassTaken[i]) player().setBattlePassComplete(i);
-    }
-    player().killEnemyCount = record.battlePassKills;
-    player().setBattlePassLevel(record.battlePassLevel);
+    PassSeason season{
+        PassSeason::monthOf(record.time), record.battlePassKills, record.battlePassLevel, {}};
+    for (int i = 0; i < Kit::kBattlePassRewards; ++i) season.taken[i] = record.battlePassTaken[i];
+    player().adoptSeason(season);
 }
 
 void adoptRewards(const Kit& record) {

@@ -36,12 +36,11 @@ double Clock::secondsWithFraction() {
     return fixed == kRunning ? systemSeconds() : fixed;
 }
 
-std::tm Clock::localTime() {
-    const std::time_t now = seconds();
+std::tm Clock::localTime(std::time_t secondsSince1970) {
     std::tm result{};
     // Without it the zone stays the one in which the game has started.
     tzset();
-    localtime_r(&now, &result);
+    localtime_r(&secondsSince1970, &result);
     return result;
 }
 

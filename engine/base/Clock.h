@@ -16,8 +16,10 @@ public:
     // Seconds since 1970.
     static int64_t seconds();
     static double secondsWithFraction();
-    // The local calendar of now, as the C library writes it (year - 1900, month from 0).
-    static std::tm localTime();
+    // The local calendar of now or of another moment, as the C library writes it (year - 1900,
+    // month from 0).
+    static std::tm localTime() { return localTime(seconds()); }
+    static std::tm localTime(std::time_t secondsSince1970);
 
     // From here on the clock stands still at this moment, however slow the machine; tests and
     // scripts only.

@@ -162,7 +162,7 @@ TEST(CloudRecordTest, WhatAPreparationHoldsGoesWithTheOldProgress) {
     });
 }
 
-TEST(CloudRecordTest, TheBattlePassOfAnotherMonthIsOver) {
+TEST(CloudRecordTest, TheBattlePassOfAnotherMonthWaitsForThatMonth) {
     const struct { int day, month, level; } cases[] = {{30, 4, 0}, {2, 5, 7}};
     for (const auto& [day, month, level] : cases) {
         runGame([=, day = day, month = month, level = level] {
@@ -170,10 +170,24 @@ TEST(CloudRecordTest, TheBattlePassOfAnotherMonthIsOver) {
             const std::string moment = std::to_string(int(engine::Clock::seconds()));
             setDate(2024, 5, 20);
             loadPlayerWithTables();
-            adopt(R"({"UD_battleLevel":7,"UD_time":)" + moment + "}");
+            adopt(R"({"UD_battleLevel":7,"UD_battlePassKillNumber":90,"UD_time":)" + moment + "}");
             EXPECT_EQ(player().battlePassLevel(), level) << month;
+            setDate(2024, month, day);
+            player().checkBattlePassMonth();
+            EXPECT_EQ(player().battlePassLevel(), 7) << "today's date was wrong";
         });
     }
+}
+
+TEST(CloudRecordTest, TheBattlePassIsTakenOverAlsoBeforeANewPhoneKnowsTheDate) {
+    setDate(2024, 5, 2);
+    const std::string moment = std::to_string(int(engine::Clock::seconds()));
+    setDate(1970, 1, 1);
+    loadPlayerWithTables();
+    adopt(R"({"UD_battleLevel":7,"UD_battlePassKillNumber":90,"UD_time":)" + moment + "}");
+    setDate(2024, 5, 20);
+    player().checkBattlePassMonth();
+    EXPECT_EQ(player().battlePassLevel(), 7);
 }
 
 // Up to level 30 no switch leads from the hero map to levels that are open on the other one.

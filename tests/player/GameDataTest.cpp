@@ -329,38 +329,64 @@ TEST(GameDataTest, TheBattlePassBeginsAnewWithTheMonth) {
     EXPECT_EQ(Player().battlePassMon(), 6);
 }
 
-TEST(GameDataTest, OneWrongDateEndsNoSeasonOfTheBattlePass) {
+TEST(GameDataTest, AWrongDateTakesNothingFromTheBattlePass) {
+    struct Start {
+        int year, month, kills = 0;
+    };
     const struct {
         const char* what;
-        std::vector<std::pair<int, int>> dates;  // year and month, from the season's on
-        bool begins;
+        std::vector<Start> starts;
+        int kills;  // that the last one finds
     } cases[] = {
-        {"the next month", {{2025, 12}, {2026, 1}}, true},
-        {"the same month of another year", {{2025, 6}, {2026, 6}}, true},
-        {"too early for a while", {{2025, 6}, {2025, 5}, {2025, 5}, {2025, 6}}, false},
-        {"too early twice", {{2025, 6}, {2025, 5}, {2025, 6}, {2025, 4}, {2025, 6}}, false},
-        {"the season's date was wrong", {{2027, 6}, {2025, 6}}, false},
-        {"it was, and a month has passed", {{2027, 6}, {2025, 6}, {2025, 7}}, true},
+        {"the next month", {{2025, 12, 70}, {2026, 1}}, 0},
+        {"the same month of another year", {{2025, 6, 70}, {2026, 6}}, 0},
+        {"ahead for a while", {{2025, 6, 70}, {2025, 7}, {2025, 7, 3}, {2025, 6}}, 70},
+        {"ahead until that month begins", {{2025, 6, 70}, {2025, 7}, {2025, 6, 5}, {2025, 7}}, 0},
+        {"ahead twice", {{2025, 6, 70}, {2026, 6}, {2025, 6, 5}, {2025, 9}, {2025, 6}}, 75},
+        {"behind for a while", {{2025, 6, 70}, {2025, 5, 5}, {2025, 5}, {2025, 6}}, 75},
+        {"behind, then ahead", {{2025, 6, 70}, {2025, 5}, {2025, 8}, {2024, 1}, {2025, 6}}, 70},
+        {"that of the last season, then another",
+         {{2025, 5, 30}, {2025, 6, 70}, {2025, 5}, {2025, 7}, {2025, 6}},
+         70},
+        {"ahead from the beginning", {{2027, 6, 70}, {2025, 6}}, 70},
+        {"so, and a month has passed", {{2027, 6, 70}, {2025, 6}, {2025, 7}}, 0},
+        {"so, and then another", {{2027, 6, 7}, {2025, 6, 70}, {2025, 8}, {2025, 6}}, 77},
+        {"so, until it is right", {{2025, 8, 7}, {2025, 6, 70}, {2025, 7, 1}, {2025, 8}}, 7},
+        {"none behind an empty battery", {{2025, 6, 70}, {1970, 1, 5}, {1969, 12}, {2025, 6}}, 75},
+        {"none until the next month", {{2025, 6, 70}, {1970, 1}, {2025, 7}}, 0},
+        {"none from the beginning", {{1970, 1, 70}, {2025, 6}}, 70},
     };
     KeyValueStore& store = KeyValueStore::get();
     for (const auto& each : cases) {
-        for (const char* key : {"battlePassYear", "battlePassMon"}) store.remove(key);
-        setDate(each.dates[0].first, each.dates[0].second, 3);
-        Player player;
-        player.killEnemyCount = 70;
-        for (const auto& [year, month] : each.dates) {
-            setDate(year, month, 3);
-            player.checkBattlePassMonth();
+        for (const char* key : {"Year", "Mon", "EarlierMon", "KillEnemy", "Complete", "Ended0",
+                                "Ended1", "Ended2", "Ended3"}) {
+            store.remove(std::string("battlePass") + key);
         }
-        EXPECT_EQ(player.killEnemyCount(), each.begins ? 0 : 70) << each.what;
+        for (const auto& [year, month, kills] : each.starts) {
+            setDate(year, month, 3);
+            Player player;
+            player.setKillEnemyCount(kills);
+            player.setBattlePassLevel(player.killEnemyCount() / 10);
+            if (kills > 0) player.setBattlePassComplete(0);
+        }
+        const Player player;
+        EXPECT_EQ(player.killEnemyCount(), each.kills) << each.what;
+        EXPECT_EQ(player.battlePassLevel(), each.kills / 10) << each.what;
+        EXPECT_EQ(player.getBattlePassComplete(0), each.kills > 0) << each.what;
     }
+}
 
-    // Earlier versions have stored no year.
-    store.remove("battlePassYear");
-    store.setInt("battlePassMon", 8);
-    store.setInt("battlePassKillEnemy", 70);
-    setDate(2025, 7, 3);
-    EXPECT_EQ(Player().killEnemyCount(), 0);
+// Earlier versions have stored no year.
+TEST(GameDataTest, AnOldSaveKeepsItsSeasonOfTheBattlePass) {
+    const struct { int month, kills; } cases[] = {{8, 70}, {7, 0}, {9, 0}};
+    KeyValueStore& store = KeyValueStore::get();
+    for (const auto& [month, kills] : cases) {
+        store.remove("battlePassYear");
+        store.setInt("battlePassMon", 8);
+        store.setInt("battlePassKillEnemy", 70);
+        setDate(2025, month, 3);
+        EXPECT_EQ(Player().killEnemyCount(), kills) << month;
+    }
 }
 
 TEST(GameDataTest, NothingWaitsForAMomentThatLiesAhead) {

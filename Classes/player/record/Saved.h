@@ -225,6 +225,7 @@ public:
     SavedBits(SavedRecord* owner, const char* key, unsigned long long first = 0)
         : Saved<std::bitset<size>>(owner, key, first) {}
 
+    using Saved<std::bitset<size>>::operator=;
     using Saved<std::bitset<size>>::operator();
     bool operator()(int bit) const { return hasBit(this->value_, bit); }
 

@@ -2,6 +2,7 @@
 
 #include <ctime>
 
+#include "engine/base/Clock.h"
 #include "game/uiform/common/SceneChanges.h"
 
 namespace zok {
@@ -9,8 +10,7 @@ namespace zok {
 namespace {
 
 std::string localTimeText(std::time_t moment) {
-    std::tm calendar{};
-    localtime_r(&moment, &calendar);
+    const std::tm calendar = engine::Clock::localTime(moment);
     char text[32];
     return {text, std::strftime(text, sizeof text, "%Y-%m-%d %H:%M:%S", &calendar)};
 }
