@@ -277,8 +277,8 @@ void adoptRewards(const Kit& record) {
 
 void recordAchievements(Kit& record) {
     for (int i = 0; i < Kit::kCounters; ++i) record.counters[i] = kCounters[i].get();
-    for (int level = 0; level < Kit::kAchievementLevels; ++level) {
-        for (int type = 0; type < Kit::kAchievements; ++type) {
+    for (int level = 0; level < kAchievementLevels; ++level) {
+        for (int type = 0; type < kAchievementCount; ++type) {
             record.achievements[level][type] = player().getAchievementCompleted(level, type);
         }
     }
@@ -287,8 +287,8 @@ void recordAchievements(Kit& record) {
 void adoptAchievements(const Kit& record) {
     player().resetAchievementLevel();
     for (int i = 0; i < Kit::kCounters; ++i) kCounters[i].set(record.counters[i]);
-    for (int level = 0; level < Kit::kAchievementLevels; ++level) {
-        for (int type = 0; type < Kit::kAchievements; ++type) {
+    for (int level = 0; level < kAchievementLevels; ++level) {
+        for (int type = 0; type < kAchievementCount; ++type) {
             player().setAchievemetnCompleted(level, type, record.achievements[level][type]);
         }
     }
