@@ -89,8 +89,10 @@ void adoptLevels(const Kit& record) {
     // Who cannot leave the hero map only gets there when the normal one has nothing for him.
     player().setIsHeroMode(record.heroTopLevel > record.topLevel &&
                            (canSwitchMaps() || record.topLevel == 1));
-    // The counter of passed levels does not tell whether the last one is among them.
-    if (record.topLevel > kLastLevel) player().setIsPassLevelMode(kLastLevel, 0);
+    // The counter of passed levels stops at the last one that its game had, won or not. Who stands
+    // behind that level has won it.
+    const int won = record.topLevel - 1;
+    if (won == kLastLevel || won == record.counters[0]) player().setIsPassLevelMode(won, 0);
     player().setNewStarPending(0);
     player().levelNews.clear();
     recountStars();

@@ -205,6 +205,10 @@ TEST(CloudRecordTest, TheLastLevelStaysWon) {
     EXPECT_TRUE(player().getIsPassLevelMode(260, 0));
     adopt(R"({"UD_TopLevelID":260,"achievementCount0":260})");
     EXPECT_FALSE(player().getIsPassLevelMode(260, 0));
+    // The same of a game that ended with level 40.
+    adopt(R"({"UD_TopLevelID":41,"achievementCount0":40})");
+    EXPECT_TRUE(player().getIsPassLevelMode(40, 0));
+    EXPECT_FALSE(player().getIsPassLevelMode(41, 0));
 }
 
 // So a first victory in each is paid as one, and only once.
