@@ -88,8 +88,10 @@ void adoptLevels(const Kit& record) {
     // Who cannot leave the hero map only gets there when the normal one has nothing for him.
     player().setIsHeroMode(record.heroTopLevel > record.topLevel &&
                            (canSwitchMaps() || record.topLevel == 1));
-    // The counter of passed levels does not tell whether the last one is among them.
-    if (record.topLevel > kLastLevel) player().setIsPassLevelMode(kLastLevel, 0);
+    // The counter of passed levels stops at the last one that its game had, won or not. Who stands
+    // behind that level has won it.
+    const int won = record.topLevel - 1;
+    if (won == kLastLevel || won == record.counters[0]) player().setIsPassLevelMode(won, 0);
     player().setNewStarPending(0);
     player().levelNews.clear();
     recountStars();
@@ -266,8 +268,8 @@ void adoptRewards(const Kit& record) {
 
 void recordAchievements(Kit& record) {
     for (int i = 0; i < Kit::kCounters; ++i) record.counters[i] = kCounters[i].get();
-    for (int level = 0; level < Kit::kAchievementLevels; ++level) {
-        for (int type = 0; type < Kit::kAchievements; ++type) {
+    for (int level = 0; level < kAchievementLevels; ++level) {
+        for (int type = 0; type < kAchievementCount; ++type) {
             record.achievements[level][type] = player().getAchievementCompleted(level, type);
         }
     }
@@ -276,8 +278,8 @@ void recordAchievements(Kit& record) {
 void adoptAchievements(const Kit& record) {
     player().resetAchievementLevel();
     for (int i = 0; i < Kit::kCounters; ++i) kCounters[i].set(record.counters[i]);
-    for (int level = 0; level < Kit::kAchievementLevels; ++level) {
-        for (int type = 0; type < Kit::kAchievements; ++type) {
+    for (int level = 0; level < kAchievementLevels; ++level) {
+        for (int type = 0; type < kAchievementCount; ++type) {
             player().setAchievemetnCompleted(level, type, record.achievements[level][type]);
         }
     }

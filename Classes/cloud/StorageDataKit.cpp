@@ -68,14 +68,14 @@ void forEachBossKey(Record& record, const Visit& visit) {
 
 template <class Record, class Visit>
 void forEachAchievementKey(Record& record, const Visit& visit) {
-    for (int level = 0; level < Kit::kAchievementLevels; ++level) {
-        for (int type = 0; type < Kit::kAchievements; ++type) {
+    for (int level = 0; level < kAchievementLevels; ++level) {
+        for (int type = 0; type < kAchievementCount; ++type) {
             visit(formatText("achievement_%d_%d", level, type), record.achievements[level][type]);
         }
     }
     for (int i = 0; i < Kit::kCounters; ++i) {
         const Range range = i < Kit::kDifficulties ? kTopLevels
-                            : i == kSignInCounter  ? Range{0, 28}
+                            : i == kSignInCounter  ? Range{0, kSignInDays}
                                                    : Range{};
         visit(formatText("achievementCount%d", i), record.counters[i], range);
     }
@@ -91,7 +91,7 @@ void forEachKey(Record& record, const Visit& visit) {
     visit("UD_desireC", record.titanDebris);
     visit("UD_norBoxC", record.normalBoxes);
     visit("UD_epicBoxC", record.epicBoxes);
-    visit("UD_cirBestID", record.bestMergePlane, Range{0, 35});
+    visit("UD_cirBestID", record.bestMergePlane, Range{0, kMergeLevels});
     for (int i = 0; i < Kit::kProps; ++i) visit(formatText("Item_%d", i), record.props[i]);
     forEachHangarKey(record, visit);
     visit("UD_cirCoinC", record.mergeCoins);

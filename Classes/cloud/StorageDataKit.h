@@ -12,7 +12,7 @@ namespace zok {
 struct StorageDataKit {
     static constexpr int kProps = 5, kWingmen = kWingmanCount, kDifficulties = 3;
     static constexpr int kFragments = 4, kBattlePassRewards = 40;
-    static constexpr int kAchievementLevels = 6, kAchievements = 27, kCounters = 20;
+    static constexpr int kCounters = 20;
 
     struct Plane {
         int shipCount = 0;
@@ -68,7 +68,7 @@ struct StorageDataKit {
     std::array<bool, kBattlePassRewards> battlePassTaken{};
     int battlePassKills = 0, battlePassLevel = 0;
     std::string starRewards;
-    std::array<std::array<bool, kAchievements>, kAchievementLevels> achievements{};
+    std::array<std::array<bool, kAchievementCount>, kAchievementLevels> achievements{};
     std::array<int, kCounters> counters{};  // what the achievements count
 
     int time = 0;          // when it was built, in seconds since 1970

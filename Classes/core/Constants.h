@@ -9,7 +9,7 @@ constexpr Size kDesignSize{480, 854};
 
 constexpr int kFramesPerSecond = 60;
 
-// What one more plane, boss or language takes is told in "Where to begin" of assets/README.md.
+// What one more of these takes is told in "Where to begin" of assets/README.md.
 constexpr int kLastLevel = 260;
 constexpr int kLastHeroLevel = 70;
 constexpr int kBossCount = 33;
@@ -24,6 +24,12 @@ constexpr bool isPlane(int id) {
 constexpr int kWingmanCount = 10;
 // The plane and the wingman that the hangar does not list.
 constexpr int kUnlistedPlane = 13, kUnlistedWingman = 9;
+
+constexpr int kAchievementCount = 27, kAchievementLevels = 6;
+constexpr int kTierCount = 7;  // of ranked matches
+constexpr int kMergeLevels = 35;
+constexpr int kSignInDays = 28;
+constexpr int kRobotCount = 27;  // of "123.json"
 
 // In the engine's order of languages, which is also that of the language form.
 constexpr const char* kLanguageTags[] = {"en", "cn", "kr", "jp"};

@@ -9,6 +9,11 @@
 
 namespace zok {
 
+// The planes that the hangar can sell for debris.
+constexpr bool isTitan(int plane) {
+    return plane == 9 || plane == 12;
+}
+
 // What a plane is and what its upgrades cost.
 struct AirData {
     // A currency (0 coins, 1 jewels, 2 debris) and an amount, for each level in turn.

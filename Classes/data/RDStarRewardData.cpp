@@ -11,7 +11,7 @@
 
 namespace zok {
 
-const StarGrant kStarGrants[46] = {
+const StarGrant kStarGrants[] = {
     {StarGrant::Planes1And2},  {StarGrant::Wingman, 0}, {StarGrant::Plane, 3},
     {StarGrant::Wingman, 1},   {StarGrant::Coins},      {StarGrant::Fragments, 0},
     {StarGrant::Plane, 4},     {StarGrant::Coins},      {StarGrant::Wingman, 2},

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <bitset>
+#include <iterator>
 #include <string>
 #include <vector>
 
@@ -61,7 +62,7 @@ public:
     void getRewardById(int reward);
 
 private:
-    std::bitset<46> taken_;
+    std::bitset<std::size(kStarGrants)> taken_;
 };
 
 }  // namespace zok

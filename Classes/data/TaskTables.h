@@ -3,6 +3,7 @@
 #include <array>
 #include <string>
 
+#include "core/Constants.h"
 #include "data/RDTable.h"
 
 namespace zok {
@@ -37,12 +38,16 @@ using RDDailyTaskData_3 = DailyTaskTable<12>;
 struct AchievementRow {
     AchievementRow() = default;
     explicit AchievementRow(const SheetRow& row)
-        : type(row.number(0)), description(row.text(7)), reward(row.number(8)) {
-        for (int level = 0; level < 6; ++level) targets[level] = row.number(1 + level);
+        : type(row.number(0)),
+          description(row.text(kAchievementLevels + 1)),
+          reward(row.number(kAchievementLevels + 2)) {
+        for (int level = 0; level < kAchievementLevels; ++level) {
+            targets[level] = row.number(1 + level);
+        }
     }
 
     int type = 0;
-    std::array<int, 6> targets{};
+    std::array<int, kAchievementLevels> targets{};
     std::string description;
     int reward = 0;
 };
@@ -52,9 +57,9 @@ using AchievementRewardType = int;
 
 class RDAchievementData : public RDTable<AchievementRow, 13> {
 public:
-    // 0 outside the six levels.
+    // 0 outside the levels.
     int getAchievementNumber(AchievementRewardType type, int level) const {
-        return level >= 0 && level < 6 ? at(type).targets[level] : 0;
+        return level >= 0 && level < kAchievementLevels ? at(type).targets[level] : 0;
     }
     std::string getRewardDescribtion(AchievementRewardType type) const {
         return at(type).description;

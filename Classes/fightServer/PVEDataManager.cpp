@@ -1,6 +1,7 @@
 #include "fightServer/PVEDataManager.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "core/Constants.h"
 #include "engine/base/Log.h"
@@ -14,8 +15,8 @@
 
 namespace {
 
-constexpr int kFirstStarOfTier[PVEDataManager::kTiers] = {0, 1, 5, 9, 13, 18, 23};
-constexpr int kRobots = 27;
+constexpr int kFirstStarOfTier[] = {0, 1, 5, 9, 13, 18, 23};
+static_assert(std::size(kFirstStarOfTier) == zok::kTierCount);
 // Of so many records at the end of a reply any will do, as long as opponents are missing.
 constexpr size_t kLastResort = 10;
 
@@ -82,7 +83,7 @@ void PVEDataManager::plusPvpStar(int delta) {
 
 std::vector<int> PVEDataManager::getPvpRank() const {
     const int stars = std::max(0, pvpStar());
-    int tier = kTiers - 1;
+    int tier = zok::kTierCount - 1;
     while (stars < kFirstStarOfTier[tier]) --tier;
     return {tier, stars - kFirstStarOfTier[tier]};
 }
@@ -132,7 +133,7 @@ void PVEDataManager::paraDataLocal() {
     if (!robots.isObject()) return;
 
     opponents.clear();
-    for (int number = 1; number <= kRobots; ++number) {
+    for (int number = 1; number <= zok::kRobotCount; ++number) {
         if (auto robot = readRobot(robots[std::to_string(number)])) opponents.push_back(robot);
     }
 }

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "core/Constants.h"
 #include "fightServer/UserInfo.h"
 #include "player/GameDataSaveType.h"
 #include "player/record/TimedOffer.h"
@@ -15,7 +16,6 @@ class PVEDataManager : public zok::SavedRecord {
 public:
     using Users = std::vector<std::shared_ptr<UserInfo>>;
 
-    static constexpr int kTiers = 7;
     // So many are flown against in one match.
     static constexpr size_t kOpponents = 5;
 
@@ -39,8 +39,8 @@ public:
     std::vector<int> getPvpRank() const;
 
     // By tier: reached, and its reward taken.
-    SAVED_BITS(kTiers, rankRewardBits, setRankReward, "getrankreward");
-    SAVED_BITS(kTiers, receiveRewardBits, setReceiveReward, "getreceivereward");
+    SAVED_BITS(zok::kTierCount, rankRewardBits, setRankReward, "getrankreward");
+    SAVED_BITS(zok::kTierCount, receiveRewardBits, setReceiveReward, "getreceivereward");
     void resetRankReward() { rankRewardBits.clear(); }
     void resetReceiveReward() { receiveRewardBits.clear(); }
 

@@ -1,6 +1,7 @@
 #include "player/AchievementManager.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "core/Constants.h"
 #include "data/RDAirIDData.h"
@@ -12,8 +13,6 @@
 #include "player/WingmanManager.h"
 
 namespace {
-
-constexpr int kTypes = 27;
 
 const zok::RDAchievementData& table() {
     return the<zok::RunDataManager>().getTable<zok::RDAchievementData>();
@@ -47,39 +46,44 @@ bool isOfMergeGame(int type) {
     return type >= 17 && type <= 19;
 }
 
+// What each type counts.
+int (*const kCounts[])() = {
+    passedLevels,
+    passedLevels,
+    passedLevels,
+    [] { return money().stars(); },
+    planesWon,
+    [] { return player().highWave(); },
+    [] { return player().accCostCoinCount(); },
+    [] { return player().accCostJewelCount(); },
+    [] { return player().diffModeBossDieCount(0); },
+    [] { return player().diffModeBossDieCount(1); },
+    [] { return player().diffModeBossDieCount(2); },
+    [] { return player().accBeatEnemyCount(); },
+    [] { return player().accBeatBossCount(); },
+    [] { return player().accBuyPropCount(); },
+    [] { return player().accPlayLuckyCount(); },
+    [] { return player().accHeroDieCount(); },
+    [] { return the<SignInManager>().getMostDaysSigned(); },
+    [] { return wingmen().bestAirId(); },
+    [] { return wingmen().tenDrawCount(); },
+    [] { return wingmen().ufoAirCount(); },
+    [] { return int(wingmen().wingmanUnlockStatus().count()); },
+    masteredWingmen,
+    [] { return rankedPvp().pvpWinCount(); },
+    [] { return rankedPvp().pvp1stCount(); },
+    [] { return std::max(1, rankedPvp().pvpTotalCount()) - 1; },
+    [] { return rankedPvp().upgradeMintCount(); },
+    [] { return rankedPvp().mineTotalCoin(); },
+};
+static_assert(std::size(kCounts) == zok::kAchievementCount);
+
 }  // namespace
 
 std::vector<int> AchievementManager::getCurAchievementNumber() const {
-    const int levels = passedLevels();
-    return {
-        levels,
-        levels,
-        levels,
-        money().stars(),
-        planesWon(),
-        player().highWave(),
-        player().accCostCoinCount(),
-        player().accCostJewelCount(),
-        player().diffModeBossDieCount(0),
-        player().diffModeBossDieCount(1),
-        player().diffModeBossDieCount(2),
-        player().accBeatEnemyCount(),
-        player().accBeatBossCount(),
-        player().accBuyPropCount(),
-        player().accPlayLuckyCount(),
-        player().accHeroDieCount(),
-        the<SignInManager>().getMostDaysSigned(),
-        wingmen().bestAirId(),
-        wingmen().tenDrawCount(),
-        wingmen().ufoAirCount(),
-        static_cast<int>(wingmen().wingmanUnlockStatus().count()),
-        masteredWingmen(),
-        rankedPvp().pvpWinCount(),
-        rankedPvp().pvp1stCount(),
-        std::max(1, rankedPvp().pvpTotalCount()) - 1,
-        rankedPvp().upgradeMintCount(),
-        rankedPvp().mineTotalCoin(),
-    };
+    std::vector<int> counts;
+    for (const auto count : kCounts) counts.push_back(count());
+    return counts;
 }
 
 int AchievementManager::getLevel(Type type) const {
@@ -95,8 +99,8 @@ bool AchievementManager::isGetComlete(Type type) const {
 }
 
 bool AchievementManager::isCompleteWithType(Type type) const {
-    return type >= 0 && type < kTypes && !isGetComlete(type) &&
-           getCurAchievementNumber()[type] >= getNumberByThisTaskNeed(type);
+    return type >= 0 && type < zok::kAchievementCount && !isGetComlete(type) &&
+           kCounts[type]() >= getNumberByThisTaskNeed(type);
 }
 
 void AchievementManager::setComplete(Type type) {
@@ -113,7 +117,7 @@ std::string AchievementManager::getAchievementDescribtion(Type type) const {
 
 int AchievementManager::getAchievementRedPointNum() const {
     int levels = 0;
-    for (int type = 0; type < kTypes; ++type) {
+    for (int type = 0; type < zok::kAchievementCount; ++type) {
         levels += !isOfMergeGame(type) && isCompleteWithType(type);
     }
     return levels;

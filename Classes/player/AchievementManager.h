@@ -5,7 +5,7 @@
 
 #include "data/TaskTables.h"
 
-// The 27 types of achievements: what each counts, and which level of it the player can collect.
+// The types of achievements: what each counts, and which level of it the player can collect.
 // Reached through `cc::SingletonT`; the levels lie in `zok::AchievementRecord`.
 class AchievementManager {
 public:

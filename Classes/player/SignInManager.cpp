@@ -4,11 +4,7 @@
 #include "engine/service/KeyValueStore.h"
 #include "player/GameData.h"
 
-namespace {
-
-constexpr int kDays = 28;
-
-}  // namespace
+using zok::kSignInDays;
 
 int SignInManager::getSignInIndex() const {
     return player().signInIndex();
@@ -19,14 +15,14 @@ bool SignInManager::hasSignInToday() const {
 }
 
 int SignInManager::getMostDaysSigned() const {
-    return player().getSignIsTrack(kDays) ? kDays : getSignInIndex();
+    return player().getSignIsTrack(kSignInDays) ? kSignInDays : getSignInIndex();
 }
 
 void SignInManager::initToday() {
     const KeyValueStore::Hold together;
     // Another device may have reported more than there are.
-    if (getSignInIndex() >= kDays) {
-        player().setSignIsTrack(kDays);
+    if (getSignInIndex() >= kSignInDays) {
+        player().setSignIsTrack(kSignInDays);
         player().resetSignIn28Days();
     }
     player().resetSignInEveryDay();

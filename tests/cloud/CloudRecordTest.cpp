@@ -51,8 +51,8 @@ Value veteran() {
         record.set("powerLevel_" + index, 1 + i % 10);
         record.set("dodgeLevel_" + index, 20 - i);
         record.set("advanceLevel_" + index, 10 - i % 9);
-        if (i < 10) record.set("wMLevelL_" + index, 2 + i);
     }
+    for (int i = 0; i < kWingmanCount; ++i) record.set("wMLevelL_" + std::to_string(i), 2 + i % 10);
     record.set("achievementCount3", Value(record["UD_endlHighW"]));
     record.set("achievementCount15", Value(record["UD_pvpWinC"]));
     record.set("achievementCount17", Value(record["UD_pvpTotalC"]));
@@ -64,20 +64,22 @@ TEST(CloudRecordTest, HasItsKeysInOrder) {
     const Value record = ownRecord();
     std::string keys;
     for (const auto& member : record.members()) keys += member.name + " ";
-    EXPECT_EQ(record.members().size(), 286 + 6 * size_t(kPlaneCount) + 7 * size_t(kBossCount));
+    constexpr int kKeys = 94 + 6 * kPlaneCount + 3 * kWingmanCount + 7 * kBossCount +
+                          kAchievementLevels * kAchievementCount;
+    EXPECT_EQ(record.members().size(), size_t(kKeys));
     EXPECT_THAT(
         keys,
         testing::MatchesRegex(
             "UD_TopLevelID UD_HeroTopLevelID UD_CoinC UD_JewelC UD_desireC UD_norBoxC UD_epicBoxC "
             "UD_cirBestID Item_0 .* Item_4 propAirC_0 unlockAirS_0 levelLimit_0 powerLevel_0 "
             "dodgeLevel_0 advanceLevel_0 propAirC_1 .* advanceLevel_[0-9]+ wMUnlockS_0 wMLevelL_0 "
-            "wMCount_0 .* wMCount_9 UD_cirCoinC UD_endlHighW UD_endlWI UD_bossI gBossRew_0 "
+            "wMCount_0 .* wMCount_[0-9]+ UD_cirCoinC UD_endlHighW UD_endlWI UD_bossI gBossRew_0 "
             "pBoss_0_0 "
             "gBossJ_0_0 pBoss_0_1 .* gBossJ_[0-9]+_2 UD_time UD_parkData UD_gameEndC UD_pvpCoinC "
             "UD_pvpStarC UD_pvpWinC UD_pvpTotalC UD_fragment1C UD_fragment2C UD_fragment3C "
             "UD_boxStatus UD_boxTime UD_inLineBoxId btpsReward_0 .* btpsReward_39 "
             "UD_battlePassKillNumber UD_battleLevel UD_fragment4C UD_starReward achievement_0_0 "
-            "achievement_0_1 .* achievement_5_26 achievementCount0 .* achievementCount19 "));
+            "achievement_0_1 .* achievement_5_[0-9]+ achievementCount0 .* achievementCount19 "));
 }
 
 TEST(CloudRecordTest, WhatCannotBeReadKeepsItsFirstValue) {
@@ -217,6 +219,10 @@ TEST(CloudRecordTest, TheLastLevelStaysWon) {
     EXPECT_TRUE(player().getIsPassLevelMode(260, 0));
     adopt(R"({"UD_TopLevelID":260,"achievementCount0":260})");
     EXPECT_FALSE(player().getIsPassLevelMode(260, 0));
+    // The same of a game that ended with level 40.
+    adopt(R"({"UD_TopLevelID":41,"achievementCount0":40})");
+    EXPECT_TRUE(player().getIsPassLevelMode(40, 0));
+    EXPECT_FALSE(player().getIsPassLevelMode(41, 0));
 }
 
 // So a first victory in each is paid as one, and only once.

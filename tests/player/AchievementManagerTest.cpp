@@ -18,7 +18,7 @@ protected:
         book.sheet(8, {kInteger}).row({0}).row({0}).row({0});
         auto& sheet = book.sheet(13, {kInteger, kInteger, kInteger, kInteger, kInteger, kInteger,
                                       kInteger, kText, kInteger});
-        for (int type = 0; type < 27; ++type) {
+        for (int type = 0; type < zok::kAchievementCount; ++type) {
             sheet.row({type, 10, 50, 100, 200, 500, 1000, "", 5});
         }
         book.load();
@@ -45,11 +45,12 @@ TEST_F(AchievementManagerTest, EachLevelIsCollectedOnceItsTargetIsReached) {
     EXPECT_EQ(achievements.getLevel(6), 5);
     EXPECT_TRUE(achievements.isGetComlete(6));
     EXPECT_FALSE(achievements.isCompleteWithType(6)) << "the last one is collected";
-    for (const int type : {-1, 27}) EXPECT_FALSE(achievements.isCompleteWithType(type));
+    EXPECT_FALSE(achievements.isCompleteWithType(-1));
+    EXPECT_FALSE(achievements.isCompleteWithType(zok::kAchievementCount));
 }
 
 TEST_F(AchievementManagerTest, CountsWhatThePlayerHasDone) {
-    std::vector<int> expected(27);
+    std::vector<int> expected(zok::kAchievementCount);
     expected[17] = 1;  // the first merge plane
     EXPECT_EQ(achievements.getCurAchievementNumber(), expected);
 

@@ -31,7 +31,7 @@ using namespace zok;
 
 namespace {
 
-constexpr int kTypes = 27, kLastStep = 5;
+constexpr int kLastStep = kAchievementLevels - 1;
 constexpr int kDay = 86400;
 
 // What a player does for the achievements, with the sample data and through the game's forms and
@@ -119,7 +119,7 @@ protected:
 
     // No plane costs more than the track earns in a day.
     static void mergeToTheTop() {
-        for (int bought = 0; bought < 1000 && wingmen().bestAirId() < merge::kTopLevel; ++bought) {
+        for (int bought = 0; bought < 1000 && wingmen().bestAirId() < kMergeLevels; ++bought) {
             const int level = std::max(1, wingmen().getShopCanBuyAirplaneID());
             const bign price(wingmen().bugGoldPriceAdd(level));
             while (merge::launchBest()) {
@@ -230,7 +230,7 @@ TEST_F(AchievementWaysTest, EachCanBeBroughtToItsLastGoal) {
         }
         shown.insert(way.types.begin(), way.types.end());
     }
-    EXPECT_EQ(shown.size(), kTypes);
+    EXPECT_EQ(shown.size(), kAchievementCount);
 }
 
 }  // namespace

@@ -54,7 +54,8 @@ Findings compile(const std::string& sources, const std::string& output,
     makeFiles(workshop);
     checkRequired(workshop);
 
-    if (workshop.problems.none()) workshop.output.finish();
+    if (workshop.problems.none() && workshop.output.problems().none()) workshop.output.finish();
+    workshop.problems.add(workshop.output.problems());
     return {workshop.problems.lines(), checkTexts(workshop, workbook.shownTexts())};
 }
 

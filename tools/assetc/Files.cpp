@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "core/Constants.h"
+#include "tools/assetc/base/Counts.h"
 #include "tools/assetc/base/Json.h"
 #include "tools/assetc/base/Text.h"
 
@@ -26,11 +27,9 @@ void checkResourceList(Workshop& workshop, const Json& json) {
     }
 }
 
-constexpr int kRobots = 27;
-
 void checkRobots(Workshop& workshop, const Json& json) {
     Problems& problems = workshop.problems;
-    for (int i = 1; i <= kRobots; ++i) {
+    for (int i = 1; i <= zok::kRobotCount; ++i) {
         const std::string number = std::to_string(i);
         const auto found = json.root().FindMember(number.c_str());
         if (found == json.root().MemberEnd() || !found->value.IsObject()) {
@@ -60,13 +59,6 @@ void checkRobots(Workshop& workshop, const Json& json) {
     }
 }
 
-// A number, or the word for as many as the game has.
-int lastOf(const Table::Row& row, int first, Problems& problems) {
-    if (row["last"] == "planes") return first + zok::kPlaneCount - 1;
-    if (row["last"] == "wingmen") return first + zok::kWingmanCount - 1;
-    return row.number("last", first, problems);
-}
-
 }  // namespace
 
 void makeFiles(Workshop& workshop) {
@@ -91,7 +83,10 @@ void checkRequired(Workshop& workshop) {
         const std::string& pattern = row["name"];
         const size_t hole = pattern.find('#');
         const int first = row.number("first", 0, workshop.problems);
-        const int last = lastOf(row, first, workshop.problems);
+        int last = first;
+        if (!readLast(row["last"], first, last)) {
+            last = row.number("last", first, workshop.problems);
+        }
         for (int i = first; i <= last; ++i) {
             std::string name = pattern;
             if (hole != std::string::npos) name.replace(hole, 1, std::to_string(i));

@@ -13,7 +13,7 @@ void AchievementRecord::load() {
 }
 
 int AchievementRecord::getAchievementLevel(int type) const {
-    return type >= 0 && type < kTypes ? levels_[type] : 0;
+    return type >= 0 && type < kAchievementCount ? levels_[type] : 0;
 }
 
 bool AchievementRecord::getAchievementComplete(int type) const {
@@ -21,14 +21,14 @@ bool AchievementRecord::getAchievementComplete(int type) const {
 }
 
 void AchievementRecord::setAchievementComplete(int type) {
-    if (type < 0 || type >= kTypes) return;
+    if (type < 0 || type >= kAchievementCount) return;
     setAchievemetnCompleted(levels_[type], type, true);
-    levels_[type] = std::min(levels_[type] + 1, kLevels - 1);
+    levels_[type] = std::min(levels_[type] + 1, kAchievementLevels - 1);
 }
 
 void AchievementRecord::resetAchievementLevel() {
     const KeyValueStore::Hold together;
-    for (int level = 0; level < kLevels; ++level) collected_.set(level, {});
+    for (int level = 0; level < kAchievementLevels; ++level) collected_.set(level, {});
     levels_ = {};
 }
 
@@ -41,12 +41,12 @@ void AchievementRecord::setAchievemetnCompleted(int level, int type, bool collec
 }
 
 void AchievementRecord::resetAchievementLevelVec() {
-    for (int type = 0; type < kTypes; ++type) {
+    for (int type = 0; type < kAchievementCount; ++type) {
         int collected = 0;
-        for (int level = 0; level < kLevels; ++level) {
+        for (int level = 0; level < kAchievementLevels; ++level) {
             if (getAchievementCompleted(level, type)) ++collected;
         }
-        levels_[type] = std::min(collected, kLevels - 1);
+        levels_[type] = std::min(collected, kAchievementLevels - 1);
     }
 }
 

@@ -2,12 +2,13 @@
 
 #include <array>
 
+#include "core/Constants.h"
 #include "player/record/Saved.h"
 
 namespace zok {
 
-// What the player has done in all, and the achievements collected for it. There are 27 types of
-// achievements with six levels each, from 0 to 5.
+// What the player has done in all, and the achievements collected for it. Each type of them has its
+// levels, from 0.
 class AchievementRecord : SavedRecord {
 public:
     SAVED_SUM(accCostCoinCount, setAccCostCoinCount, "acccostcoincount");
@@ -40,11 +41,9 @@ protected:
     void load();
 
 private:
-    static constexpr int kTypes = 27;
-    static constexpr int kLevels = 6;
-
-    SavedList<std::bitset<kTypes>> collected_{this, numbered("achievementcomplete", kLevels)};
-    std::array<int, kTypes> levels_{};
+    SavedList<std::bitset<kAchievementCount>> collected_{
+        this, numbered("achievementcomplete", kAchievementLevels)};
+    std::array<int, kAchievementCount> levels_{};
 };
 
 }  // namespace zok

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Constants.h"
 #include "player/record/Saved.h"
 
 namespace zok {
@@ -46,7 +47,7 @@ public:
     Saved<int> showPasslevelCount{this, "showpasslevelcount"};
     void setShowPasslevelCount(int count);  // adds; -1 sets it back
 
-    // The sign-in calendar has 28 days, numbered from 1.
+    // The days of the sign-in calendar are numbered from 1.
     SAVED_COUNT(signInIndex, setSignInIndex, "signinindex");  // days signed in
     void resetSignInIndex(int days) { signInIndex = days; }
     void resetSignIn28Days() { signInIndex = 0; }
@@ -64,7 +65,7 @@ private:
                              {"playnormalcount", "beatbosscount", "playendlesscount", "palylottery",
                               "buypropcount", "getstarscount", "upgradeplanecount", "costcoincount",
                               "costdiamondcount", "getcoincount", "openboxcount"}};
-    SavedBits<28> signInReported_{this, "signIsTrack"};
+    SavedBits<kSignInDays> signInReported_{this, "signIsTrack"};
 };
 
 }  // namespace zok

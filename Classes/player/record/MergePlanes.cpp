@@ -1,13 +1,12 @@
 #include "player/record/MergePlanes.h"
 
+#include "core/Constants.h"
 #include "core/Csv.h"
 #include "engine/base/Log.h"
 #include "zokCore/component/Tools.h"
 
 namespace zok {
 namespace {
-
-constexpr size_t kLevels = 35;
 
 MergePlane toPlane(const Row& row) {
     const auto text = [&row](unsigned column) {
@@ -35,10 +34,10 @@ MergePlane toPlane(const Row& row) {
 void MergePlanes::load() {
     const Csv table("car.csv");
     planes_.clear();
-    for (unsigned row = 1; row < table.size() && planes_.size() < kLevels; ++row) {
+    for (unsigned row = 1; row < table.size() && planes_.size() < kMergeLevels; ++row) {
         planes_.push_back(toPlane(table[row]));
     }
-    if (planes_.size() < kLevels) {
+    if (planes_.size() < kMergeLevels) {
         engine::log("car.csv has only %zu levels. %s", planes_.size(), table.error().c_str());
     }
 }

@@ -17,7 +17,7 @@ struct MergePlane {
     int greenGift = 0, yellowGift = 0, shop = 0, quickBuy = 0, video = 0;
 };
 
-// The levels of the merge game, from 1 to 35.
+// The levels of the merge game, from 1 on.
 class MergePlanes {
 public:
     // From "car.csv".

@@ -65,7 +65,7 @@ std::string MergeRecord::getParkingAirIDStr() const {
 void MergeRecord::setParkingAirIDData(const std::string& levels) {
     auto& slots = parkingAirId.unsaved();
     assignListed(slots, levels);
-    const auto isNoLevel = [](int level) { return level < 0 || level > 35; };
+    const auto isNoLevel = [](int level) { return level < 0 || level > kMergeLevels; };
     std::replace_if(slots.begin(), slots.end(), isNoLevel, -1);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Constants.h"
 #include "core/bign.h"
 #include "player/GameDataSaveType.h"
 #include "player/record/MergePlanes.h"
@@ -15,14 +16,15 @@ public:
     void save() override;
 };
 
-// The merge game: planes of 35 levels stand in slots and fly for coins, and two of one level become
-// one of the next. Coins are numbers of any length; what is saved of them are texts.
+// The merge game: planes stand in slots and fly for coins, and two of one level become one of the
+// next. Coins are numbers of any length; what is saved of them are texts.
 class MergeRecord : SavedRecord {
 public:
     // What the forms play with, in memory. Then they save the kind of thing that they have changed.
     ParkingSlots parkingAirId{this, "prakingairid"};
     Saved<std::array<bool, 15>> parkingIsRun{this, "parkingisrun"};  // the slot's plane is flying
-    Saved<std::array<int, 35>> smallAirBuyCount{this, "smallairbuycount"};  // from level 1 on
+    // Planes bought of each level, from 1 on.
+    Saved<std::array<int, kMergeLevels>> smallAirBuyCount{this, "smallairbuycount"};
     Saved<std::string> wingmanCoin{this, "wingmancoin", "1000"};
     SavedMasked bestAirId{this, "bestairid", 6, 1};  // the best level reached
     Saved<bool> isSpeeding{this, "isspeeding"};
@@ -34,7 +36,7 @@ public:
 
     // What the player has but no slot was free for, by level. At 0 are the gifts of king boxes;
     // they count until they are opened.
-    Saved<std::array<int, 36>> waitingPlanes{this, "waitingplanes"};
+    Saved<std::array<int, kMergeLevels + 1>> waitingPlanes{this, "waitingplanes"};
 
     bign offlineCoin;  // what the last absence has earned; not saved
 

@@ -1,5 +1,7 @@
 #include "player/record/PlaneUpgrade.h"
 
+#include <iterator>
+
 #include "data/RDAirIDData.h"
 #include "engine/base/Lists.h"
 #include "player/ECOManager.h"
@@ -19,13 +21,14 @@ struct Rule {
     int (RDAirIDData::*getOpeningLevel)(int plane, int level) const;
 };
 
-const Rule kRules[PlaneUpgrade::kKindCount] = {
+const Rule kRules[] = {
     {&PlaneRecord::levelLimit, kLastFireLevel, 750, &RDAirIDData::getLevelCost,
      &RDAirIDData::isCanUpByFire, &RDAirIDData::getNextLimitLevelByFire},
     {&PlaneRecord::powerLevel, kLastPowerLevel, 300, &RDAirIDData::getPowerCost,
      &RDAirIDData::isCanUpByPower, &RDAirIDData::getNextLimitLevelByPower},
     {&PlaneRecord::dodgeLevel, kLastDodgeLevel, 100, &RDAirIDData::getDodgeCost, nullptr, nullptr},
 };
+static_assert(std::size(kRules) == PlaneUpgrade::kKindCount);
 
 }  // namespace
 

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
+#include <sys/resource.h>
 
+#include <csignal>
 #include <filesystem>
 
 #include "core/Constants.h"
@@ -18,8 +20,10 @@
 
 namespace {
 
+using testing::Contains;
 using testing::ElementsAre;
 using testing::IsEmpty;
+using testing::Not;
 
 class CompilerTest : public testing::Test {
 protected:
@@ -496,6 +500,44 @@ TEST_F(CompilerTest, MakesOnlyWhatChangedAndRemovesWhatNobodyWants) {
     EXPECT_NE(time("gamedata.bin"), book);
     EXPECT_NE(time("frags.png"), atlas);
     EXPECT_FALSE(std::filesystem::exists(sources.output("img/both.png")));
+}
+
+TEST_F(CompilerTest, AMistakeThatWasUndoneLeavesNothingBehind) {
+    const char* const names[] = {"frags.png", "img/both.png", "sounds/beep.mp3"};
+    std::vector<std::string> before;
+    for (const char* name : names) before.push_back(text(name));
+
+    sources.write("pictures/shapes.csv",
+                  "picture,layers,colours,width,as\nimg/square.png,square,cold,8,\n"
+                  "img/both.png,dot,warm,6,both\nimg/typo.png,sqare,warm,8,\n");
+    sources.write("sounds/beep.json",
+                  R"({"voices": [{"instrument": "pipe", "step": 0.1, "notes": "G4 C4"}]})");
+    EXPECT_THAT(sources.compile(), Not(IsEmpty()));
+    sources.reset();
+    EXPECT_THAT(sources.compile(), IsEmpty());
+    for (size_t i = 0; i < before.size(); ++i) EXPECT_EQ(text(names[i]), before[i]) << names[i];
+}
+
+// Files that may not grow are met like a full disk.
+TEST(FullDiskTest, WhatCannotBeWrittenIsAProblemAndLeavesNothingHalfWritten) {
+    rlimit room{};
+    getrlimit(RLIMIT_FSIZE, &room);
+    const rlimit none{50, room.rlim_max};
+    std::signal(SIGXFSZ, SIG_IGN);
+
+    SmallSources sources;
+    setrlimit(RLIMIT_FSIZE, &none);
+    const std::vector<std::string> problems = sources.compile();
+    setrlimit(RLIMIT_FSIZE, &room);
+    for (const char* name : {"gamedata.bin", "frags.png", "img/both.png", "fonts/numbers.png",
+                             "sounds/beep.mp3.raw", "sounds/beep.mp3"}) {
+        const std::filesystem::path path = sources.output(name);
+        const std::string folder = path.parent_path().string();
+        EXPECT_THAT(problems, Contains(folder + ": has files that cannot be written"));
+        EXPECT_FALSE(std::filesystem::exists(path)) << name;
+    }
+    EXPECT_THAT(sources.compile(), IsEmpty());
+    EXPECT_TRUE(std::filesystem::exists(sources.output("sounds/beep.mp3")));
 }
 
 }  // namespace

@@ -98,8 +98,8 @@ void addAnimation(Names& names, const std::string& animation,
     }
 }
 
-int countActions(const Names& names, const std::string& animation) {
-    return static_cast<int>(names.all(actionsOf(animation)).size());
+std::vector<std::string> listActions(const Names& names, const std::string& animation) {
+    return names.all(actionsOf(animation));
 }
 
 PictureNumbers findPicture(Names& names, const std::string& picture, const Place& place) {

@@ -18,8 +18,8 @@ void makeClips(Workshop& workshop, const WrittenMoves& written = {});
 void addAnimation(Names& names, const std::string& animation,
                   const std::vector<std::string>& actions, const Place& place);
 
-// 0 for an animation that is not known.
-int countActions(const Names& names, const std::string& animation);
+// In the order of their numbers; none for an animation that is not known.
+std::vector<std::string> listActions(const Names& names, const std::string& animation);
 // Straight, two banks, into the super form, the same three in it, and back.
 constexpr int kPlaneActions = 8;
 

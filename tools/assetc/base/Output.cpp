@@ -21,14 +21,19 @@ Output::Output(const std::string& folder) : folder_(folder) {
 std::string Output::place(const std::string& name) {
     made_.insert(name);
     const fs::path path = fs::path(folder_) / name;
-    fs::create_directories(path.parent_path());
+    std::error_code reportedByTheFile;
+    fs::create_directories(path.parent_path(), reportedByTheFile);
     return path.string();
+}
+
+void Output::writeOrReport(const std::string& path, const std::string& content) {
+    if (!writeText(path, content)) problems_.addUnwritten(path);
 }
 
 void Output::write(const std::string& name, const std::string& content) {
     const std::string path = place(name);
     if (fs::exists(path) && readText(path) == content) return;
-    writeText(path, content);
+    writeOrReport(path, content);
 }
 
 void Output::write(const std::string& name,
@@ -43,19 +48,21 @@ void Output::makeOnce(const std::vector<Product>& products) {
     for (const Product& product : products) {
         const std::string path = place(product.name);
         const std::string digest = zok::md5(product.recipe);
-        if (recipes_[product.name] == digest && fs::exists(path)) continue;
-        recipes_.erase(product.name);
+        const auto known = recipes_.find(product.name);
+        if (known != recipes_.end() && known->second == digest && fs::exists(path)) continue;
+        if (known != recipes_.end()) recipes_.erase(known);
         newRecipes_[product.name] = digest;
         stale.emplace_back(&product, path);
     }
-    // Whatever breaks this build off, the next one does not take them for finished.
+    // Before they are made: whatever breaks this build off, the next one makes them again.
     if (!stale.empty()) writeRecipes();
     inParallel(stale.size(), [&](size_t i) { stale[i].first->make(stale[i].second); });
 }
 
-void Output::writeRecipes() const {
-    std::ofstream record(folder_ + ".recipes");
-    for (const auto& [name, digest] : recipes_) record << digest << ' ' << name << '\n';
+void Output::writeRecipes() {
+    std::string record;
+    for (const auto& [name, digest] : recipes_) record += digest + ' ' + name + '\n';
+    writeOrReport(folder_ + ".recipes", record);
 }
 
 void Output::finish() {

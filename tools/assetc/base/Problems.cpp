@@ -1,6 +1,7 @@
 #include "tools/assetc/base/Problems.h"
 
 #include <algorithm>
+#include <filesystem>
 
 namespace assetc {
 
@@ -9,6 +10,11 @@ void Problems::add(const Place& place, const std::string& sentence) {
     if (place.line > 0) line += ":" + std::to_string(place.line);
     line += ": " + sentence;
     addLine(line);
+}
+
+void Problems::addUnwritten(const std::string& path) {
+    add({std::filesystem::path(path).parent_path().string(), 0},
+        "has files that cannot be written");
 }
 
 void Problems::add(const Problems& others) {

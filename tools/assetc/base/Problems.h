@@ -18,6 +18,8 @@ class Problems {
 public:
     // The sentence names the thing and says what is wrong with it.
     void add(const Place& place, const std::string& sentence);
+    // That a file cannot be written. On a full disk a folder is named once, not each of its files.
+    void addUnwritten(const std::string& path);
     // Those of another collection too; from any thread.
     void add(const Problems& others);
 

@@ -1,6 +1,7 @@
 #include "tools/assetc/base/Text.h"
 
 #include <algorithm>
+#include <cstdio>
 #include <filesystem>
 #include <fstream>
 #include <iterator>
@@ -14,8 +15,10 @@ std::string readText(const std::string& path) {
     return engine::Files::get().readText(path);
 }
 
-void writeText(const std::string& path, const std::string& text) {
-    std::ofstream(path, std::ios::binary) << text;
+bool writeText(const std::string& path, const std::string& text) {
+    if (std::ofstream(path, std::ios::binary) << text << std::flush) return true;
+    std::remove(path.c_str());
+    return false;
 }
 
 std::vector<std::string> filesIn(const std::string& folder, const std::string& ending) {

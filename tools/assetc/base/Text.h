@@ -8,7 +8,8 @@ namespace assetc {
 
 // The whole file; empty when it is missing.
 std::string readText(const std::string& path);
-void writeText(const std::string& path, const std::string& text);
+// False when it cannot be written, as on a full disk; then nothing half-written stays.
+bool writeText(const std::string& path, const std::string& text);
 // The paths of the files with that ending, sorted; also those of folders inside.
 std::vector<std::string> filesIn(const std::string& folder, const std::string& ending);
 // "sheets/planes.csv" -> "planes"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "tools/assetc/base/Counts.h"
 #include "tools/assetc/base/Text.h"
 #include "tools/assetc/forms/FormMaker.h"
 #include "tools/assetc/forms/Tutorials.h"
@@ -12,7 +13,7 @@ namespace {
 
 constexpr const char* kKinds[] = {"screen", "popUp", "page", "templates"};
 
-// "bt1 tb3-5" -> bt1, tb3, tb4, tb5
+// "bt1 tb3-5" -> bt1, tb3, tb4, tb5; "or44-tiers" are as many as there are tiers.
 std::vector<std::string> namesIn(const std::string& text) {
     std::vector<std::string> names;
     for (const std::string& part : parts(text, ' ')) {
@@ -20,7 +21,7 @@ std::vector<std::string> namesIn(const std::string& text) {
         const size_t digits = part.find_last_not_of("0123456789", dash - 1) + 1;
         int first = 0, last = 0;
         if (dash == std::string::npos || !readNumber(part.substr(digits, dash - digits), first) ||
-            !readNumber(part.substr(dash + 1), last)) {
+            !readLast(part.substr(dash + 1), first, last)) {
             names.push_back(part);
             continue;
         }

@@ -84,7 +84,7 @@ void Atlas::makePage(const std::string& name, Workshop& workshop) const {
         for (size_t i = 0; i < images.size(); ++i) {
             if (images[i].surface()) page.paint(images[i], spots_[i].x, spots_[i].y);
         }
-        if (!page.writePng(path)) workshop.problems.add({path, 0}, "cannot be written");
+        page.writePng(path, workshop.problems);
     };
     workshop.output.makeOnce({{name, recipe, make}});
 }

@@ -2,6 +2,8 @@
 
 #include <librsvg/rsvg.h>
 
+#include <cstdio>
+
 #include "engine/draw/Image.h"
 
 namespace assetc {
@@ -17,7 +19,7 @@ void Image::paint(const Image& other, int x, int y) {
     cairo_destroy(context);
 }
 
-bool Image::writePng(const std::string& path) const {
+void Image::writePng(const std::string& path, Problems& problems) const {
     // The engine writes what it reads fastest.
     cairo_surface_flush(surface());
     engine::Image image =
@@ -26,7 +28,9 @@ bool Image::writePng(const std::string& path) const {
     for (size_t i = 0; i < image.pixels.size(); i += 4) {
         std::swap(image.pixels[i], image.pixels[i + 2]);
     }
-    return image.savePng(path);
+    if (image.savePng(path)) return;
+    std::remove(path.c_str());
+    problems.addUnwritten(path);
 }
 
 Image drawSvg(const std::string& svg, int width, int height, std::string& error) {

@@ -5,6 +5,8 @@
 #include <memory>
 #include <string>
 
+#include "tools/assetc/base/Problems.h"
+
 namespace assetc {
 
 // A picture in memory, in premultiplied colours. Cheap to copy: copies share the points.
@@ -18,7 +20,8 @@ public:
     cairo_surface_t* surface() const { return surface_.get(); }
 
     void paint(const Image& other, int x, int y);
-    bool writePng(const std::string& path) const;
+    // On a full disk no file and a problem.
+    void writePng(const std::string& path, Problems& problems) const;
 
 private:
     std::shared_ptr<cairo_surface_t> surface_;

@@ -26,17 +26,15 @@ void makeAtlas(Workshop& workshop, const std::string& folder, const std::string&
 }
 
 void makeFiles(Workshop& workshop) {
+    Problems& problems = workshop.problems;
     std::vector<Output::Product> files;
     for (const Picture* picture : workshop.drawings.in("")) {
         if (!picture->isFile()) continue;
-        files.push_back({picture->name, picture->recipe(), [&workshop, picture](const std::string& path) {
-                             std::string error;
-                             const Image image =
-                                 drawSvg(picture->svg, picture->width, picture->height, error);
-                             if (image.surface() && !image.writePng(path)) {
-                                 workshop.problems.add(picture->place, "cannot be written");
-                             }
-                         }});
+        const auto make = [&problems, picture](const std::string& path) {
+            const Image image = draw({picture}, problems).front();
+            if (image.surface()) image.writePng(path, problems);
+        };
+        files.push_back({picture->name, picture->recipe(), make});
     }
     workshop.output.makeOnce(files);
 }

@@ -1,9 +1,12 @@
 #include "tools/assetc/sounds/Sounds.h"
 
+#include <fcntl.h>
 #include <spawn.h>
 #include <sys/wait.h>
+#include <unistd.h>
 
 #include <cstdio>
+#include <cstring>
 
 #include "tools/assetc/base/Text.h"
 #include "tools/assetc/sounds/Synthesizer.h"
@@ -16,28 +19,48 @@ namespace {
 
 constexpr const char* kInstruments = "instruments";
 
-bool run(const std::vector<std::string>& command) {
+// Gives the first line of what it complains of; none when it has succeeded.
+std::string run(const std::vector<std::string>& command) {
     std::vector<char*> arguments;
     for (const std::string& word : command) arguments.push_back(const_cast<char*>(word.c_str()));
     arguments.push_back(nullptr);
+
+    int ends[2];
+    if (pipe2(ends, O_CLOEXEC) != 0) return "no pipe is left";
+    posix_spawn_file_actions_t actions;
+    posix_spawn_file_actions_init(&actions);
+    posix_spawn_file_actions_adddup2(&actions, ends[1], STDERR_FILENO);
     pid_t process = 0;
-    if (posix_spawnp(&process, arguments[0], nullptr, nullptr, arguments.data(), environ) != 0) {
-        return false;
+    const int error =
+        posix_spawnp(&process, arguments[0], &actions, nullptr, arguments.data(), environ);
+    posix_spawn_file_actions_destroy(&actions);
+    close(ends[1]);
+
+    std::string complaint;
+    char buffer[256];
+    for (ssize_t size; (size = read(ends[0], buffer, sizeof buffer)) > 0;) {
+        complaint.append(buffer, static_cast<size_t>(size));
     }
+    close(ends[0]);
+    if (error != 0) return std::strerror(error);
     int status = 0;
-    return waitpid(process, &status, 0) == process && status == 0;
+    waitpid(process, &status, 0);
+    if (status != 0 && complaint.empty()) return "it broke off";
+    return complaint.substr(0, complaint.find('\n'));
 }
 
 // Encodes with sox, which also adds the room ("effects" of the recipe) and brings the loudest
 // moment to the "level". What has none is raised to the full, with a little room for what MP3 adds.
-bool encode(const Sound& sound, const Json& recipe, const std::string& path, Problems& problems) {
+void encode(const Sound& sound, const Json& recipe, const std::string& path, Problems& problems) {
     const std::string raw = path + ".raw";
     const auto& root = recipe.root();
     const bool loop = root.HasMember("loop");
     std::string samples(reinterpret_cast<const char*>(sound.samples.data()),
                         sound.samples.size() * sizeof(float));
     // The second round already has the echo of the first, so the loop has no seam.
-    writeText(raw, loop ? samples + samples : samples);
+    if (!writeText(raw, loop ? samples + samples : samples)) {
+        return problems.addUnwritten(raw);
+    }
 
     std::vector<std::string> command = {"sox", "-V1", "-t", "raw", "-r", "44100", "-e",  "float",
                                         "-b",  "32",  "-c", "2",   raw,  "-C",    "112", path};
@@ -53,9 +76,13 @@ bool encode(const Sound& sound, const Json& recipe, const std::string& path, Pro
     const int level = number(recipe, root, "level", loop ? -4 : -2, problems);
     if (level > 0) problems.add(recipe.placeOf(root), "a \"level\" above 0 would crackle");
     command.insert(command.end(), {"norm", std::to_string(level)});
-    const bool done = run(command);
+    // On a full disk it says so, and ends as if it had succeeded.
+    const std::string complaint = run(command);
+    if (!complaint.empty()) {
+        problems.add({recipe.name(), 0}, "sox cannot make the sound: " + complaint);
+        std::remove(path.c_str());
+    }
     std::remove(raw.c_str());
-    return done;
 }
 
 // Runs beside others, so it collects its problems by itself.
@@ -64,9 +91,7 @@ void make(const std::string& recipe, const std::string& path, const Instruments&
     Problems own;
     const Json json(path, recipe, own);
     const Sound sound = play(json, instruments, own);
-    if (!sound.samples.empty() && !encode(sound, json, to, own)) {
-        own.add({path, 0}, "sox cannot make the sound");
-    }
+    if (!sound.samples.empty()) encode(sound, json, to, own);
     problems.add(own);
 }
 

@@ -22,6 +22,7 @@ constexpr int kScrollPerSecond = 90;
 constexpr int kUsualSpeed = 150;   // the same in hundredths of a point a frame
 constexpr int kHurry = 2775;       // until a wave's first enemies are due, in 20 frames at most
 constexpr int kMostObjects = 200;  // the battle has a mark for each
+constexpr const char* kBossWarning = "boss-warning";  // the script that comes with each boss
 
 constexpr int kEntryHeight = 824;  // on a screen of 854, of an enemy without an offset
 // On a taller screen a quarter of what it has more lies above that height, the rest below. Up to
@@ -74,6 +75,8 @@ private:
     std::optional<SceneObject> readEnemy(const rapidjson::Value& group);
     // Those of a list within the list come together.
     std::vector<std::vector<int>> readPlaces(const rapidjson::Value& group);
+    // Whether one of the enemies from this object on is a boss.
+    bool hasBoss(size_t firstEnemy) const;
     void addCamera(size_t firstEnemy, int row);
     void addHurry(int bottom);
     std::string text(const rapidjson::Value& object, const char* member) {
@@ -146,15 +149,14 @@ void SceneMaker::addFire() {
 void SceneMaker::addWave(const std::string& name, const rapidjson::Value& wave,
                          const Place& place) {
     if (!wave.IsObject()) return workshop_.problems.add(place, "a wave is written in braces");
-    const auto scriptName = wave.FindMember("script");
-    const bool hasScript = scriptName != wave.MemberEnd();
+    const std::string scriptName = text(wave, "script");
     const int bottom = start_ * kUnit;
     waves_.addWave(name, number_, start_, place);
     firsts_.push_back(objects_.size());
-    if (hasScript) {
+    if (!scriptName.empty()) {
         SceneObject object = makeSceneObject(kScriptClass, kSceneWidth / 2, bottom - kUnit);
         object[kFlags] = 10;  // works while it is on the screen
-        object[kScript] = script(assetc::text(json_, wave, "script", workshop_.problems), place);
+        object[kScript] = script(scriptName, place);
         objects_.push_back(object);
     }
 
@@ -170,12 +172,22 @@ void SceneMaker::addWave(const std::string& name, const rapidjson::Value& wave,
     if (top < 0) {
         workshop_.problems.add(place, "the scene has no room left for the wave \"" + name + "\"");
     } else if (objects_.size() > first) {
+        if (scriptName == kBossWarning && !hasBoss(first)) {
+            workshop_.problems.add(place, "the wave \"" + name +
+                                              "\" warns of a boss and has none: a boss needs an "
+                                              "\"ai\" in \"scenes/enemies.csv\"");
+        }
         addCamera(first, top);
         addHurry(bottom);
-    } else if (!hasScript) {
+    } else if (scriptName.empty()) {
         workshop_.problems.add(place,
                                "the wave \"" + name + "\" has no enemies and would never end");
     }
+}
+
+bool SceneMaker::hasBoss(size_t firstEnemy) const {
+    return std::any_of(objects_.begin() + static_cast<ptrdiff_t>(firstEnemy), objects_.end(),
+                       [](const SceneObject& enemy) { return enemy[kMonster] == 0; });
 }
 
 // It holds the scene until all of them are gone. It comes last, with the last of them; so its

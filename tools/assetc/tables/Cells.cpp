@@ -20,12 +20,16 @@ std::string joined(const std::vector<int>& numbers) {
 
 // Without all its actions a plane would lose its picture and its boxes in a bank.
 int findPlaneLook(Workshop& workshop, const std::string& animation, int plane, const Place& place) {
-    const int actions = countActions(workshop.names, animation);
+    const size_t actions = listActions(workshop.names, animation).size();
     if (actions > 0 && actions < kPlaneActions) {
         workshop.problems.add(place, "\"" + animation + "\" lacks the 8 actions of a plane");
     }
-    if (countActions(workshop.names, "effecting") < 2 * (plane + 1)) {
-        workshop.problems.add(place, "\"effecting\" lacks the two actions of this plane's glow");
+    const std::vector<std::string> glows = listActions(workshop.names, "effecting");
+    const size_t glow = 2 * static_cast<size_t>(plane);
+    if (glows.size() < glow + 2 || glows[glow + 1] != glows[glow] + "-ends") {
+        workshop.problems.add(place,
+                              "\"effecting\" lacks the two actions of this plane's glow, like "
+                              "\"heron\" and then \"heron-ends\"");
     }
     return workshop.names.find("animation", animation, place);
 }

@@ -1,12 +1,11 @@
 #include "tools/assetc/tables/MergeGame.h"
 
+#include "core/Constants.h"
 #include "tools/assetc/base/Text.h"
 
 namespace assetc {
 
 namespace {
-
-constexpr int kLevels = 35;
 
 // In the order of the game's file. What the game computes with has no upper limit, so all fields
 // stay texts of digits; those with one are checked.
@@ -21,12 +20,12 @@ constexpr struct {
     {"", 0, 0},
     {"selling price", 0, 0},
     {"speed", 1, 1000},
-    {"green gift", 1, kLevels},
-    {"shop", 1, kLevels},
-    {"quick buy", 1, kLevels},
-    {"video", 0, kLevels},
+    {"green gift", 1, zok::kMergeLevels},
+    {"shop", 1, zok::kMergeLevels},
+    {"quick buy", 1, zok::kMergeLevels},
+    {"video", 0, zok::kMergeLevels},
     {"reward", 0, 0},
-    {"yellow gift", 1, kLevels},
+    {"yellow gift", 1, zok::kMergeLevels},
 };
 
 void checkField(const Table::Row& row, const char* column, int least, int most,
@@ -47,8 +46,9 @@ void checkField(const Table::Row& row, const char* column, int least, int most,
 void makeMergeGame(Workshop& workshop) {
     const std::string path = workshop.sources + "/merge-game.csv";
     const Table table(path, readText(path), workshop.problems);
-    if (table.rows().size() != kLevels) {
-        workshop.problems.add(table.place(), "the merge game has exactly 35 levels");
+    if (table.rows().size() != zok::kMergeLevels) {
+        workshop.problems.add(table.place(), "the merge game has exactly " +
+                                                 std::to_string(zok::kMergeLevels) + " levels");
     }
 
     // The game's reader gives up at a blank line and at a carriage return.

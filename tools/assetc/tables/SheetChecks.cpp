@@ -4,6 +4,7 @@
 #include <cstring>
 
 #include "core/Constants.h"
+#include "data/RDAirIDData.h"
 #include "data/RDGoodsData.h"
 #include "data/RDStarRewardData.h"
 
@@ -108,7 +109,7 @@ void checkPlanes(const Sheet& sheet, Problems& problems) {
             problems.add(row.place, "the plane is never for sale: " + std::to_string(kMostStars) +
                                         " stars are the most");
         }
-        if (plane != 9 && plane != 12 && row.cells[kPriceKind].first == kDebris) {
+        if (!zok::isTitan(static_cast<int>(plane)) && row.cells[kPriceKind].first == kDebris) {
             problems.add(row.place,
                          "the hangar can show a price in debris for the planes 9 and 12 alone");
         }
@@ -119,10 +120,23 @@ void checkPlanes(const Sheet& sheet, Problems& problems) {
     }
 }
 
+bool isStarReward(int wingman) {
+    return std::any_of(std::begin(zok::kStarGrants), std::end(zok::kStarGrants),
+                       [=](const zok::StarGrant& grant) {
+                           return grant.kind == zok::StarGrant::Wingman && grant.which == wingman;
+                       });
+}
+
 void checkWingmen(const Sheet& sheet, Problems& problems) {
-    for (const Row& row : sheet.rows) {
+    for (size_t wingman = 0; wingman < sheet.rows.size(); ++wingman) {
+        const Row& row = sheet.rows[wingman];
         if (listSize(row.cells[3].text) != 10 || listSize(row.cells[4].text) != 10) {
             problems.add(row.place, "\"pieces\" and \"coins\" need 10 numbers each");
+        }
+        if (wingman != zok::kUnlistedWingman && !isStarReward(static_cast<int>(wingman))) {
+            problems.add(row.place,
+                         "nobody can win this wingman: no star reward in "
+                         "RDStarRewardData.cpp brings him");
         }
     }
 }
@@ -185,7 +199,7 @@ void checkBattlePass(const Sheet& sheet, Problems& problems) {
     }
 }
 
-void checkGreatest(const Sheet& sheet, int column, int least, const char* sentence,
+void checkGreatest(const Sheet& sheet, int column, int least, const std::string& sentence,
                    Problems& problems) {
     if (!sheet.rows.empty() && sheet.rows.back().cells[column].first < least) {
         problems.add(sheet.rows.back().place, sentence);
@@ -236,8 +250,10 @@ void checkStarRewards(const Sheet& sheet, Problems& problems) {
             problems.add(place, "a reward of props grants " + std::to_string(zok::kPropsInAReward));
         }
     }
-    checkGreatest(sheet, 0, kMostStars, "the last reward must need as many stars as there are",
-                  problems);
+    checkGreatest(
+        sheet, 0, kMostStars,
+        "the last reward must need as many stars as there are: " + std::to_string(kMostStars),
+        problems);
 }
 
 void checkShopBox(const Sheet& sheet, Problems& problems) {
@@ -258,24 +274,23 @@ int countPlanesFromStars() {
 
 // Nobody can pass a level that does not exist, or own a plane that is not given away.
 void checkAchievements(const Sheet& sheet, Problems& problems) {
-    constexpr int kLastTarget = 6;
+    constexpr int kLastTarget = zok::kAchievementLevels;
     const struct {
         size_t goal;
         int most;
     } kEnds[] = {
-        {0, zok::kLastLevel},
-        {1, zok::kLastLevel},
-        {2, zok::kLastLevel},
-        {3, kMostStars},
-        {4, countPlanesFromStars()},
-        {8, zok::kBossCount},
-        {9, zok::kBossCount},
-        {10, zok::kBossCount},
-        {16, 28},
-        {17, 35},
-        {20, zok::kWingmanCount - 1},
-        {21, zok::kWingmanCount - 1},
+        {0, zok::kLastLevel},    {1, zok::kLastLevel},         {2, zok::kLastLevel},
+        {3, kMostStars},         {4, countPlanesFromStars()},  {8, zok::kBossCount},
+        {9, zok::kBossCount},    {10, zok::kBossCount},        {16, zok::kSignInDays},
+        {17, zok::kMergeLevels}, {20, zok::kWingmanCount - 1}, {21, zok::kWingmanCount - 1},
     };
+    for (const Row& row : sheet.rows) {
+        for (int target = 2; target <= kLastTarget; ++target) {
+            if (row.cells[target].first > row.cells[target - 1].first) continue;
+            problems.add(row.place, "\"target " + std::to_string(target) +
+                                        "\" must be greater than the one before");
+        }
+    }
     for (const auto& end : kEnds) {
         if (end.goal >= sheet.rows.size()) continue;
         const Row& row = sheet.rows[end.goal];
@@ -305,10 +320,10 @@ void checkSheet(const Sheet& sheet, Problems& problems) {
     const int count = static_cast<int>(sheet.rows.size());
     if (count < sheet.form->least || count > sheet.form->most) {
         const std::string least = std::to_string(sheet.form->least);
-        const std::string wanted = sheet.form->least == sheet.form->most ? least
-                                   : count < sheet.form->least
-                                       ? "at least " + least
-                                       : "at most " + std::to_string(sheet.form->most);
+        const std::string wanted =
+            sheet.form->least == sheet.form->most ? least + ", as many as the code has"
+            : count < sheet.form->least           ? "at least " + least
+                                                  : "at most " + std::to_string(sheet.form->most);
         problems.add(sheet.source->place(),
                      "the sheet has " + std::to_string(count) + " rows and needs " + wanted);
     }

@@ -1,12 +1,16 @@
 #include "tools/assetc/tables/SheetForms.h"
 
+#include <iterator>
+
 #include "core/Constants.h"
+#include "data/RDStarRewardData.h"
 
 namespace assetc {
 
 namespace {
 
 constexpr int kAny = 10000;
+constexpr int kStarRewards = std::size(zok::kStarGrants);
 constexpr const char* kMoney = "0 coins jewels debris";
 
 std::vector<ColumnForm> homeWheel() {
@@ -132,8 +136,8 @@ const std::vector<SheetForm>& sheetForms() {
         {"daily-tasks-3", "", 6, 6, dailyTasks()},
         {"achievements",
          "",
-         27,
-         27,
+         zok::kAchievementCount,
+         zok::kAchievementCount,
          {{"number", M::Number},
           {"target 1", M::Number, "", Rule::AboveZero},
           {"target 2", M::Number, "", Rule::AboveZero},
@@ -145,8 +149,8 @@ const std::vector<SheetForm>& sheetForms() {
           {"jewels", M::Number}}},
         {"sign-in",
          "",
-         28,
-         28,
+         zok::kSignInDays,
+         zok::kSignInDays,
          {{"picture", M::Picture}, {"amount", M::Number}, {"text", M::TextShown}}},
         {"wingmen",
          "wingman",
@@ -159,8 +163,8 @@ const std::vector<SheetForm>& sheetForms() {
           {"coins", M::TextNumbers}}},
         {"merge-planes",
          "",
-         35,
-         35,
+         zok::kMergeLevels,
+         zok::kMergeLevels,
          {{"name", M::TextShown},
           {"picture", M::Picture},
           {"speed", M::Number},
@@ -344,8 +348,8 @@ const std::vector<SheetForm>& sheetForms() {
           {"goods", M::Row, "goods"}}},
         {"star-rewards",
          "",
-         46,
-         46,
+         kStarRewards,
+         kStarRewards,
          {{"stars", M::Number, "", Rule::Rising},
           {"text", M::TextShown},
           {"picture", M::Picture},

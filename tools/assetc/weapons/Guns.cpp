@@ -218,7 +218,7 @@ void check(const Gun& gun, bool staysOn, Workshop& workshop, const Place& place)
     const bool fires = !gun.fires.empty();
     const bool looks = !record.aniFile.empty();
     const int angle = Record::getRandomMiddle(record.angleExpr);
-    const int actions = countActions(workshop.names, record.aniFile);
+    const int actions = static_cast<int>(listActions(workshop.names, record.aniFile).size());
     const bool canBeHit =
         record.has(Record::kShootable) || record.has(Record::kShootableWhileDurable);
 

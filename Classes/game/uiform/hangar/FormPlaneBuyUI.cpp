@@ -21,10 +21,6 @@ bool isStarReward(int plane) {
     return plane == 1 || plane == 2;
 }
 
-bool isTitan(int plane) {
-    return plane == 9 || plane == 12;
-}
-
 }  // namespace
 
 FormPlaneBuyUI::FormPlaneBuyUI(Parameters&& parameters) {

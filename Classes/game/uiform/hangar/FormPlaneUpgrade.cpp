@@ -1,5 +1,7 @@
 #include "game/uiform/hangar/FormPlaneUpgrade.h"
 
+#include <iterator>
+
 #include "core/SoundManager.h"
 #include "data/RDAirIDData.h"
 #include "data/RDMessageBoxData.h"
@@ -36,11 +38,12 @@ struct Section {
     const char *affordable, *maximum, *blocked;
 };
 
-constexpr Section kSections[PlaneStat::kKindCount] = {
+constexpr Section kSections[] = {
     {"tb5", "or13", "bt3", "tb10", {"or22", "or23", "or20"}, "or21", "tb11", "tb16"},
     {"tb7", "or18", "bt4", "tb12", {"or26", "or27", "or24"}, "or25", "tb13", "tb17"},
     {"tb9", "or19", "bt5", "tb14", {"or30", "or31", "or28"}, "or29", "tb15", "tb18"},
 };
+static_assert(std::size(kSections) == PlaneStat::kKindCount);
 
 constexpr Color3B kGradeColours[] = {{210, 238, 250}, {109, 255, 34}, {0, 228, 255}, {202, 44, 254},
                                      {255, 204, 0},   {255, 49, 0},   {255, 0, 0}};

@@ -1,5 +1,7 @@
 #include "game/uiform/hangar/PlaneStat.h"
 
+#include <iterator>
+
 #include "core/Tools.h"
 #include "engine/service/KeyValueStore.h"
 #include "player/ECOManager.h"
@@ -10,7 +12,8 @@ namespace zok {
 namespace {
 
 constexpr int kPlaneWithoutUpgrades = 13;
-constexpr int kPercentPerLevel[PlaneStat::kKindCount] = {0, 5, 3};
+constexpr int kPercentPerLevel[] = {0, 5, 3};
+static_assert(std::size(kPercentPerLevel) == PlaneStat::kKindCount);
 
 void pay(PlaneStat::Price price) {
     if (price.currency == PlaneStat::kCoins) money().plusCoin(-price.amount);

@@ -1,6 +1,7 @@
 #include "game/uiform/map/FormMapInUI.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "core/Constants.h"
 #include "core/gameStateM.h"
@@ -30,7 +31,8 @@ using cc::controlName;
 namespace {
 
 constexpr int kSlotCount = int(PropChoice::kKinds.size());
-constexpr const char* kSpentLabels[kSlotCount] = {"tb22", "tb24", "tb25", "tb26", "tb23"};
+constexpr const char* kSpentLabels[] = {"tb22", "tb24", "tb25", "tb26", "tb23"};
+static_assert(std::size(kSpentLabels) == kSlotCount);
 constexpr int kPropsTickedAbove = 5;  // the level
 constexpr int kPlaneShipTag = 888, kPlaneShipDepth = 10;
 constexpr int kWingmanDepth = 100;

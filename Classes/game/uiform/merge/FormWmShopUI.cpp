@@ -36,7 +36,7 @@ FormWmShopUI::FormWmShopUI(Parameters&& parameters) {
 }
 
 void FormWmShopUI::initInfo() {
-    for (int row = 0; row < merge::kTopLevel; ++row) planes_.push_back(the<RDZhuanQData>().at(row));
+    for (int row = 0; row < kMergeLevels; ++row) planes_.push_back(the<RDZhuanQData>().at(row));
 }
 
 void FormWmShopUI::initWmCoin() {
@@ -47,7 +47,7 @@ void FormWmShopUI::initShopUI() {
     auto* list = findChildByName<cc::UIListView*>("or2");
     if (!list) return;
     list->setUseItemPoolMode(
-        true, true, kPooledRows, merge::kTopLevel, [] { return airPlaneCell::create(); },
+        true, true, kPooledRows, kMergeLevels, [] { return airPlaneCell::create(); },
         [this](Node* row, int index) {
             static_cast<airPlaneCell*>(row)->refresh(index, planes_[size_t(index)]);
         });

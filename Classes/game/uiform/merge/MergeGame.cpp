@@ -41,7 +41,7 @@ void land(int slot) {
 
 void raiseBestLevel() {
     WingmanManager& record = wingmen();
-    record.bestAirId = std::min(record.bestAirId() + 1, kTopLevel);
+    record.bestAirId = std::min(record.bestAirId() + 1, kMergeLevels);
     if (record.bestAirId() >= kFirstLevelWithVideo) record.isCanWatchAD = true;
 }
 
@@ -63,7 +63,7 @@ bool canAfford(const bign& price) {
 }
 
 void buy(int level) {
-    if (level < 1 || level > kTopLevel) return;
+    if (level < 1 || level > kMergeLevels) return;
     const KeyValueStore::Hold together;
     WingmanManager& record = wingmen();
     record.subWingmanCoin(record.bugGoldPriceAdd(level));
@@ -76,7 +76,7 @@ void buy(int level) {
 // --- slots
 
 int levelAt(int slot) {
-    return std::clamp(wingmen().parkingAirId()[slot], kEmpty, kTopLevel);
+    return std::clamp(wingmen().parkingAirId()[slot], kEmpty, kMergeLevels);
 }
 
 std::optional<int> park(int level) {
@@ -93,7 +93,7 @@ void shopQuickBuy(int level) {
 }
 
 void parkWaiting() {
-    for (int level = 1; level <= kTopLevel; ++level) {
+    for (int level = 1; level <= kMergeLevels; ++level) {
         while (wingmen().waitingPlanes()[size_t(level)] > 0) {
             const KeyValueStore::Hold together;
             if (!park(level)) return;
@@ -130,7 +130,7 @@ std::optional<std::pair<int, int>> findSameAir(const std::vector<int>& levels) {
 }
 
 std::vector<int> allParkingAirID() {
-    return bySlot([](int slot) { return levelAt(slot) == kTopLevel ? kEmpty : levelAt(slot); });
+    return bySlot([](int slot) { return levelAt(slot) == kMergeLevels ? kEmpty : levelAt(slot); });
 }
 
 std::optional<Pair> findPair() {
@@ -146,7 +146,7 @@ std::optional<Pair> findPair() {
 
 bool hasTwoOfTopLevel() {
     const std::vector<int> levels = bySlot(levelAt);
-    return std::count(levels.begin(), levels.end(), kTopLevel) >= 2;
+    return std::count(levels.begin(), levels.end(), kMergeLevels) >= 2;
 }
 
 bool join(const Pair& pair) {
@@ -166,14 +166,14 @@ bool join(const Pair& pair) {
 std::vector<int> curParkingSmallestAirID() {
     return bySlot([](int place) {
         const int level = levelAt(kSlots - 1 - place);
-        return level == kEmpty ? kTopLevel + 1 : level;
+        return level == kEmpty ? kMergeLevels + 1 : level;
     });
 }
 
 std::optional<int> sellLowest() {
     int level = 0, place = 0;
     Tools::findSmallNum(curParkingSmallestAirID(), &level, &place);
-    if (level < 1 || level > kTopLevel) return std::nullopt;
+    if (level < 1 || level > kMergeLevels) return std::nullopt;
 
     const KeyValueStore::Hold together;
     const int slot = kSlots - 1 - place;

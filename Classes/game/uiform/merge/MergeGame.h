@@ -12,7 +12,6 @@ class bign;
 namespace zok::merge {
 
 constexpr int kSlots = 15;
-constexpr int kTopLevel = 35;
 constexpr int kMostFlying = 10;
 // What a slot holds instead of a level.
 constexpr int kEmpty = -1;

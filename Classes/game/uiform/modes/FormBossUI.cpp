@@ -1,6 +1,7 @@
 #include "game/uiform/modes/FormBossUI.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "core/Constants.h"
 #include "data/RDMessageBoxData.h"
@@ -23,7 +24,8 @@ constexpr float kBossScales[] = {0.75f, 0.65f, 1.0f, 0.75f, 0.9f, 0.75f, 0.8f, 0
                                  1.0f,  1.0f,  1.0f, 1.0f,  0.6f, 0.8f,  0.8f, 0.8f,  0.8f,
                                  1.1f,  1.0f,  1.0f, 0.7f,  1.0f, 0.7f};
 static_assert(std::size(kBossScales) == kBossCount);
-constexpr const char* kDifficultyMarks[kBossDifficulties] = {"or3", "or5", "or4"};
+constexpr const char* kDifficultyMarks[] = {"or3", "or5", "or4"};
+static_assert(std::size(kDifficultyMarks) == kBossDifficulties);
 
 // By the reward type of the bosses' table.
 constexpr struct {

@@ -1,5 +1,8 @@
 #include "game/uiform/modes/FormSignInUI.h"
 
+#include <algorithm>
+#include <iterator>
+
 #include "data/RDEndlessBoxData.h"
 #include "data/RDGoodsData.h"
 #include "engine/service/KeyValueStore.h"
@@ -21,7 +24,7 @@ constexpr int kDaysInRow = 4;
 constexpr int kSignInTutorial = 5;
 
 // The sheet "sign-in" shows them.
-constexpr EndlessBox::Reward kRewards[FormSignInUI::kDays] = {
+constexpr EndlessBox::Reward kRewards[] = {
     {kCoinGoods, 500},   {ticketGoods(3), 1}, {kFireGoods, 1},    {kCoinGoods, 2000},   // 1 to 4
     {kJewelGoods, 1},    {ticketGoods(4), 1}, {kShieldGoods, 1},  {kBombGoods, 1},      // 5 to 8
     {kCoinGoods, 2500},  {kFullFireGoods, 1}, {kJewelGoods, 1},   {kLifeGoods, 1},      // 9 to 12
@@ -30,6 +33,7 @@ constexpr EndlessBox::Reward kRewards[FormSignInUI::kDays] = {
     {ticketGoods(7), 1}, {kLifeGoods, 2},     {kCoinGoods, 4000}, {kFullFireGoods, 2},  // 21 to 24
     {kJewelGoods, 2},    {ticketGoods(8), 1}, {kCoinGoods, 5000}, {ticketGoods(9), 1},  // 25 to 28
 };
+static_assert(std::size(kRewards) == kSignInDays);
 
 SignInManager& calendar() {
     return the<SignInManager>();
@@ -61,12 +65,12 @@ FormSignInUI::FormSignInUI(Parameters&& parameters) {
 void FormSignInUI::buildCalendar() {
     auto* list = findChildByName<cc::UIListView*>("or36");
     if (!list) return;
-    for (size_t first = 0; first < kDays; first += kDaysInRow) {
+    for (int first = 0; first < kSignInDays; first += kDaysInRow) {
         auto* row = dynamic_cast<cc::UIFlowLayoutPanel*>(copyTemplate(getFormName(), "or74"));
         if (!row) return;
-        for (size_t day = first; day < first + kDaysInRow; ++day) {
-            cells_[day] = SignItem::create(int(day));
-            row->pushBack(cells_[day]);
+        for (int day = first; day < std::min(first + kDaysInRow, kSignInDays); ++day) {
+            SignItem*& cell = cells_[size_t(day)] = SignItem::create(day);
+            row->pushBack(cell);
         }
         list->pushBackCustomItem(row);
     }
@@ -93,7 +97,7 @@ void FormSignInUI::signIn() {
     const auto day = size_t(calendar().getSignInIndex());
     calendar().signInToday();
     showButtons();
-    if (day >= kDays) return;
+    if (day >= kSignInDays) return;
 
     if (cells_[day]) cells_[day]->setSignedState();
     const auto [goods, amount] = kRewards[day];

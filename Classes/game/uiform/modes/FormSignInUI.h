@@ -2,17 +2,16 @@
 
 #include <array>
 
+#include "core/Constants.h"
 #include "zokCore/component/ui/UICustomBase.h"
 
 namespace zok {
 
 class SignItem;
 
-// "signin": the calendar of 28 rewards, one for each day on which the player signs in.
+// "signin": the calendar of rewards, one for each day on which the player signs in.
 class FormSignInUI : public cc::CreateSimpleT<FormSignInUI, cc::UICustomBase> {
 public:
-    static constexpr int kDays = 28;
-
     explicit FormSignInUI(Parameters&& parameters);
 
 private:
@@ -21,7 +20,7 @@ private:
     void refresh();
     void signIn();
 
-    std::array<SignItem*, kDays> cells_{};
+    std::array<SignItem*, kSignInDays> cells_{};
 };
 
 }  // namespace zok

@@ -107,7 +107,7 @@ void FormPvpUI::showRank() {
 
 // The highest tier that was reached decides.
 void FormPvpUI::showRewardTips() {
-    for (int tier = 1; tier < PVEDataManager::kTiers; ++tier) {
+    for (int tier = 1; tier < kTierCount; ++tier) {
         if (rankedPvp().rankRewardBits(tier)) show("or78", !rankedPvp().receiveRewardBits(tier));
     }
 }

@@ -1,5 +1,8 @@
 #include "game/uiform/ranked/FormRankBoxUI.h"
 
+#include <iterator>
+
+#include "core/Constants.h"
 #include "core/SoundManager.h"
 #include "engine/service/KeyValueStore.h"
 #include "fightServer/PVEDataManager.h"
@@ -16,15 +19,16 @@ constexpr struct {
     int jewels;
 } kRewards[] = {{999, 10, 5},   {1999, 20, 10},  {2999, 50, 15},
                 {3999, 200, 0}, {4999, 500, 20}, {0, 1000, 25}};
+static_assert(std::size(kRewards) == kTierCount - 1);
 
-// The numbers of the controls of tier 1.
-constexpr int kFirstClaimedMark = 70;
-constexpr int kFirstCover = 76;
-constexpr int kFirstButton = 82;
-
-std::string controlOf(int first, int tier) {
-    return cc::controlName("or", first + tier - 1);
-}
+// Likewise.
+constexpr struct {
+    const char* claimedMark;
+    const char* cover;
+    const char* button;
+} kControls[] = {{"or70", "or76", "or82"}, {"or71", "or77", "or83"}, {"or72", "or78", "or84"},
+                 {"or73", "or79", "or85"}, {"or74", "or80", "or86"}, {"or75", "or81", "or87"}};
+static_assert(std::size(kControls) == kTierCount - 1);
 
 bool canClaim(int tier) {
     return rankedPvp().rankRewardBits(tier) && !rankedPvp().receiveRewardBits(tier);
@@ -35,16 +39,17 @@ bool canClaim(int tier) {
 FormRankBoxUI::FormRankBoxUI(Parameters&& parameters) {
     initWith(std::move(parameters));
     closeOnBackKey();
-    for (int tier = 1; tier < PVEDataManager::kTiers; ++tier) {
+    for (int tier = 1; tier < kTierCount; ++tier) {
         showBox(tier);
-        onTapPosted(controlOf(kFirstButton, tier), [this, tier] { claim(tier); });
+        onTapPosted(kControls[tier - 1].button, [this, tier] { claim(tier); });
     }
 }
 
 void FormRankBoxUI::showBox(int tier) {
-    show(controlOf(kFirstCover, tier), !rankedPvp().rankRewardBits(tier));
-    show(controlOf(kFirstClaimedMark, tier), rankedPvp().receiveRewardBits(tier));
-    show(controlOf(kFirstButton, tier), canClaim(tier));
+    const auto& controls = kControls[tier - 1];
+    show(controls.cover, !rankedPvp().rankRewardBits(tier));
+    show(controls.claimedMark, rankedPvp().receiveRewardBits(tier));
+    show(controls.button, canClaim(tier));
 }
 
 void FormRankBoxUI::claim(int tier) {

@@ -1,6 +1,7 @@
 #include "game/uiform/ranked/RankedForms.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "fightServer/PVEDataManager.h"
 #include "player/ECOManager.h"
@@ -10,7 +11,8 @@ namespace zok {
 
 namespace {
 
-constexpr int kRowOfTier[PVEDataManager::kTiers] = {0, 0, 0, 0, 1, 1, 2};
+constexpr int kRowOfTier[] = {0, 0, 0, 0, 1, 1, 2};
+static_assert(std::size(kRowOfTier) == kTierCount);
 constexpr int kStarsOfRow[] = {3, 4, 5};
 
 }  // namespace
@@ -33,7 +35,7 @@ cc::UIBase* showTierStars(cc::UIBase* form, const StarRows& controls) {
     const StarRows::Row& row = controls.rows[kRowOfTier[tier]];
     for (const StarRows::Row& each : controls.rows)
         form->show(each.frame, tier > 0 && &each == &row);
-    if (tier == PVEDataManager::kTiers - 1) form->setText(controls.countLabel, stars);
+    if (tier == kTierCount - 1) form->setText(controls.countLabel, stars);
 
     cc::UIBase* last = nullptr;
     for (int star = 0; star < std::min(stars, kStarsOfRow[kRowOfTier[tier]]); ++star) {

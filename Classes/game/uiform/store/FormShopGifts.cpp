@@ -1,6 +1,7 @@
 // The shop's daily boxes and its gift for videos.
 
 #include <cstdio>
+#include <iterator>
 
 #include "core/Tools.h"
 #include "data/RDMessageBoxData.h"
@@ -25,16 +26,18 @@ struct DailyBoxControls {
     const char* waitingLabel;
 };
 
-constexpr DailyBoxControls kDailyBoxes[DailyBoxes::kCount] = {
+constexpr DailyBoxControls kDailyBoxes[] = {
     {"bt2", "tb68", "tb69", "or69", "or70", "tb70"},
     {"bt3", "tb71", "tb72", "or72", "or73", "tb73"},
     {"bt4", "tb74", "tb75", "or75", "or76", "tb76"},
 };
+static_assert(std::size(kDailyBoxes) == DailyBoxes::kCount);
 
 // The animations of a daily box.
 enum Look { kReady, kClosed, kTaken };
 
-constexpr const char* kGiftIcons[VideoGift::kKinds] = {"or61", "or62", "or63"};
+constexpr const char* kGiftIcons[] = {"or61", "or62", "or63"};
+static_assert(std::size(kGiftIcons) == VideoGift::kKinds);
 
 std::string clockText(int seconds) {
     return FormShop::getHMS(seconds / 3600, seconds / 60 % 60, seconds % 60);

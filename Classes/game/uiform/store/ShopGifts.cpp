@@ -1,6 +1,7 @@
 #include "game/uiform/store/ShopGifts.h"
 
 #include <algorithm>
+#include <iterator>
 #include <vector>
 
 #include "core/Tools.h"
@@ -15,7 +16,8 @@ namespace {
 
 constexpr int kSecondsBetweenBoxes = 14400;
 constexpr int kRicherFromLevel = 20;
-constexpr int kBoxCoins[DailyBoxes::kCount][2] = {{500, 1000}, {1000, 1000}, {1500, 2000}};
+constexpr int kBoxCoins[][2] = {{500, 1000}, {1000, 1000}, {1500, 2000}};
+static_assert(std::size(kBoxCoins) == DailyBoxes::kCount);
 constexpr int kSundayJewels = 2;
 
 constexpr int kWeek = 604800;
@@ -27,11 +29,12 @@ struct Gift {
     std::vector<int> planes;  // a ship of each
 };
 
-const Gift kGifts[VideoGift::kKinds] = {
+const Gift kGifts[] = {
     {0, 9, 0, {8, 6}},
     {10000, 0, 0, {7, 5}},
     {10000, 3, 1, {}},
 };
+static_assert(std::size(kGifts) == VideoGift::kKinds);
 
 void grant(const Gift& gift) {
     money().plusTempCoinNum(gift.coins);

@@ -210,7 +210,7 @@ TEST_F(MergeGameTest, ADrawHasGrantedWhatItsFormWillShow) {
 }
 
 TEST_F(MergeGameTest, TheShopSellsEveryPlaneThatAVideoOffers) {
-    for (int best = 6; best <= merge::kTopLevel; ++best) {
+    for (int best = 6; best <= kMergeLevels; ++best) {
         wingmen().bestAirId = best;
         EXPECT_GE(wingmen().ADBuyAirID(best), 1);
         EXPECT_LE(wingmen().ADBuyAirID(best), wingmen().getShopCanBuyAirplaneID());

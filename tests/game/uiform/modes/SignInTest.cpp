@@ -24,7 +24,7 @@ TEST_F(SignInTest, EachDayGrantsWhatItsCellShows) {
         return std::string();
     };
 
-    for (int day = 0; day < FormSignInUI::kDays; ++day) {
+    for (int day = 0; day < kSignInDays; ++day) {
         player().resetSignInEveryDay();
         popUp("signin");
         tap("or30");
