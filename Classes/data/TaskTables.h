@@ -37,7 +37,10 @@ using RDDailyTaskData_3 = DailyTaskTable<12>;
 struct AchievementRow {
     AchievementRow() = default;
     explicit AchievementRow(const SheetRow& row)
-        : type(row.number(0)), description(row.text(7)), reward(row.number(8)) {
+        : type(row.number(0)),
+          description(row.text(7)),
+          reward(row.number(8)),
+          formerReward(row.number(9)) {
         for (int level = 0; level < 6; ++level) targets[level] = row.number(1 + level);
     }
 
@@ -45,6 +48,7 @@ struct AchievementRow {
     std::array<int, 6> targets{};
     std::string description;
     int reward = 0;
+    int formerReward = 0;  // which the game once paid; 0 where it has always been the same
 };
 
 // What is counted for the achievements.
