@@ -51,11 +51,12 @@ void printSales() {
 
 // What each source is worth in coins, and what the next upgrade costs.
 void printEagerPlayer() {
-    std::printf("\nWith all that is free, and boxes for the jewels that no upgrade wants. Jewels and "
-                "boxes count as the coins that boxes hold.\n"
-                "%5s %8s %7s %8s %7s %7s %8s %8s %7s %6s %8s %7s %7s\n",
-                "level", "levels", "pass", "achieved", "gifts", "tasks", "calendar", "battles",
-                "jewels", "boxes", "spent", "left", "next");
+    std::printf(
+        "\nWith all that is free, and boxes for the jewels that no upgrade wants. Jewels and "
+        "boxes count as the coins that boxes hold.\n"
+        "%5s %8s %7s %8s %7s %7s %8s %8s %7s %6s %8s %7s %7s\n",
+        "level", "levels", "pass", "achieved", "gifts", "tasks", "calendar", "battles", "jewels",
+        "boxes", "spent", "left", "next");
     EagerPlayer eager;
     for (AveragePlayer& average = eager.average; average.level <= zok::kLastLevel; eager.win()) {
         if (average.level > 21 && average.level % 10 != 0) continue;

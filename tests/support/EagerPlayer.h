@@ -20,7 +20,7 @@ public:
     // Wins his level, takes what that brings, and goes shopping.
     void win();
 
-    int evening() const;          // from 1
+    int evening() const;         // from 1
     int shareOfBattles() const;  // in percent of all that he got: the levels and the pass
 
     AveragePlayer average;

@@ -59,10 +59,10 @@ void awardMedal(cc::UIBase* page, cc::UIBase* row, int level) {
     medal->setPosition(page->convertToNodeSpace(holder->convertToWorldSpace({})));
     medal->setScale(kStart);
     page->addChild(medal, kAboveRows);
-    medal->runAction(Sequence::create(
-        {Spawn::create({Ease::out(ScaleTo::create(kSeconds, kEnd), Curve::Sine),
-                        Ease::in(FadeOut::create(kSeconds), Curve::Sine)}),
-         RemoveSelf::create()}));
+    medal->runAction(
+        Sequence::create({Spawn::create({Ease::out(ScaleTo::create(kSeconds, kEnd), Curve::Sine),
+                                         Ease::in(FadeOut::create(kSeconds), Curve::Sine)}),
+                          RemoveSelf::create()}));
 }
 
 }  // namespace
