@@ -6,6 +6,7 @@
 #include "core/Constants.h"
 #include "data/RDAirIDData.h"
 #include "data/RunDataManager.h"
+#include "engine/service/KeyValueStore.h"
 #include "fightServer/PVEDataManager.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
@@ -113,6 +114,23 @@ int AchievementManager::getRewardNumber(Type type) const {
 
 std::string AchievementManager::getAchievementDescribtion(Type type) const {
     return table().getRewardDescribtion(type);
+}
+
+void AchievementManager::payFormerRewards() const {
+    if (player().formerRewardsPaid()) return;
+    const std::vector<int> counts = getCurAchievementNumber();
+    int jewels = 0;
+    for (int type = 0; type < zok::kAchievementCount; ++type) {
+        const zok::AchievementRow& row = table().at(type);
+        const int rest = std::max(0, row.formerReward - row.reward);
+        for (int level = 0; level < int(row.targets.size()); ++level) {
+            const bool isReached = counts[size_t(type)] >= row.targets[size_t(level)];
+            if (isReached && !player().getAchievementCompleted(level, type)) jewels += rest;
+        }
+    }
+    const engine::KeyValueStore::Hold together;
+    player().setFormerRewardsPaid();
+    money().plusTempJewelNum(jewels);
 }
 
 int AchievementManager::getAchievementRedPointNum() const {

@@ -1,7 +1,9 @@
 // usage: economy   prints what an average player has earned and bought when a level opens to him,
 // the least that he must have spent on upgrades for the power that the levels needed, and how his
-// own stands to that.
+// own stands to that. Then where the coins of one come from who takes all that is free, and what he
+// saves for.
 #include <cstdio>
+#include <string>
 
 #include "core/Constants.h"
 #include "data/RDAirIDData.h"
@@ -10,6 +12,7 @@
 #include "engine/service/Files.h"
 #include "player/GameData.h"
 #include "tests/support/AveragePlayer.h"
+#include "tests/support/EagerPlayer.h"
 #include "tests/support/LoadedPlayer.h"
 #include "tests/support/TempFolder.h"
 
@@ -46,6 +49,30 @@ void printSales() {
     }
 }
 
+// What each source is worth in coins, and what the next upgrade costs.
+void printEagerPlayer() {
+    std::printf(
+        "\nWith all that is free, and boxes for the jewels that no upgrade wants. Jewels and "
+        "boxes count as the coins that boxes hold.\n"
+        "%5s %8s %7s %8s %7s %7s %8s %8s %7s %6s %8s %7s %7s\n",
+        "level", "levels", "pass", "achieved", "gifts", "tasks", "calendar", "battles", "jewels",
+        "boxes", "spent", "left", "next");
+    EagerPlayer eager;
+    for (AveragePlayer& average = eager.average; average.level <= zok::kLastLevel; eager.win()) {
+        if (average.level > 21 && average.level % 10 != 0) continue;
+        const auto worth = [&](EagerPlayer::Source source) { return eager.income[source].worth(); };
+        int jewels = 0;
+        for (const EagerPlayer::Income& income : eager.income) jewels += income.jewels;
+        const auto next = average.findNext(0);
+        std::printf("%5d %8d %7d %8d %7d %7d %8d %6d %% %7d %6d %8d %7d %7s\n", average.level,
+                    worth(EagerPlayer::kLevels), worth(EagerPlayer::kPass),
+                    worth(EagerPlayer::kAchievements), worth(EagerPlayer::kGift),
+                    worth(EagerPlayer::kTasks), worth(EagerPlayer::kCalendar),
+                    eager.shareOfBattles(), jewels, eager.openedBoxes, average.coins.spent,
+                    average.coins.left(), next ? std::to_string(next->price).c_str() : "nothing");
+    }
+}
+
 }  // namespace
 
 int main() {
@@ -62,4 +89,5 @@ int main() {
         thrifty.winAndSave();
     }
     printSales();
+    printEagerPlayer();
 }

@@ -1,10 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "data/StageTables.h"
-#include "data/TaskTables.h"
-#include "player/ECOManager.h"
 #include "player/GameData.h"
 #include "tests/support/AveragePlayer.h"
+#include "tests/support/EagerPlayer.h"
 #include "tests/support/LoadedPlayer.h"
 
 namespace {
@@ -34,37 +33,21 @@ TEST(EconomyTest, TheNeededPowerTakesATenthOfAllCoinsAndNeverMoreThanThereAre) {
     EXPECT_GT(thrifty.coins.spent, thrifty.coins.earned / 10);
 }
 
-TEST(EconomyTest, TheNextUpgradeIsNeverMoreThanEightLevelsAway) {
+TEST(EconomyTest, ThereIsAlwaysAnUpgradeToSaveFor) {
     loadPlayerWithTables();
-    for (AveragePlayer average; average.level <= 260; average.win()) {
-        EXPECT_LT(average.coins.left(), 8 * ECOManager::getFirstAwardCoin(average.level))
-            << average.level;
+    for (EagerPlayer eager; eager.average.level <= 260; eager.win()) {
+        EXPECT_TRUE(eager.average.findNext(0)) << eager.average.level;
     }
 }
 
-// Ten jewels buy a box, and that holds 5,000 coins or less.
-TEST(EconomyTest, LevelsPayMoreThanTheAchievementsOfTheFirstEvening) {
+// The first gifts come at once, so it takes them some levels.
+TEST(EconomyTest, BattlesPayMoreThanAllElseInTheFirstEvening) {
     loadPlayerWithTables();
-    const AveragePlayer average = AveragePlayer::at(12);
-    const int levels = average.level - 1;
-    const std::pair<int, int> counts[] = {{0, levels},
-                                          {1, levels},
-                                          {2, levels},
-                                          {3, average.stars()},
-                                          {4, int(average.planes.count()) - 1},
-                                          {6, average.coins.spent},
-                                          {11, 70 * levels}};
-    const auto& achievements = the<zok::RDAchievementData>();
-    int jewels = 0;
-    for (const auto& [type, count] : counts) {
-        for (int step = 0; step < 6; ++step) {
-            if (count >= achievements.getAchievementNumber(type, step)) {
-                jewels += achievements.getRewardNum(type);
-            }
-        }
+    EagerPlayer eager;
+    while (eager.average.level <= 10) eager.win();
+    for (; eager.evening() == 1; eager.win()) {
+        EXPECT_GT(eager.shareOfBattles(), 50) << eager.average.level;
     }
-    EXPECT_GT(jewels, 0);
-    EXPECT_LT(500 * jewels, average.coins.earned);
 }
 
 }  // namespace

@@ -155,6 +155,7 @@ TEST(SavedKeysTest, EveryOperationStoresItsKeyInItsForm) {
         {"accherodiecount", "1", [](GameData& data) { data.setAccHeroDieCount(); }},
         {"achievementcomplete0", "'1" + zeros(26) + "'",
          [](GameData& data) { data.setAchievementComplete(26); }},
+        {"formerachievementspaid", "1", [](GameData& data) { data.setFormerRewardsPaid(); }},
 
         {"subadcount", "1", [](GameData& data) { data.setShow2Ad(); }},
         {"ispoprewardad", "0", [](GameData& data) { data.setIsPopRewardAD(false); }},

@@ -5,6 +5,7 @@
 #include "engine/scene/Director.h"
 #include "engine/service/Files.h"
 #include "engine/service/Settings.h"
+#include "engine/text/Label.h"
 #include "game/layer/GameLayer.h"
 #include "game/layer/GameManager.h"
 #include "nodes/models/Player.h"
@@ -52,13 +53,24 @@ Node* findNamed(Node* node, const std::string& name) {
     return nullptr;
 }
 
+Node* findOnWheel(Script& script, const std::string& name) {
+    Node* form = findForm("win1");
+    Node* part = form ? findNamed(form, name) : nullptr;
+    if (!part) script.fail("there is no wheel");
+    return part;
+}
+
 // The cursor of the coin wheel waits there for the tap.
 void holdWheel(Script& script) {
-    Node* form = findForm("win1");
-    Node* cursor = form ? findNamed(form, "Sprite_cursor") : nullptr;
-    if (!cursor) return script.fail("there is no wheel");
+    Node* cursor = findOnWheel(script, "Sprite_cursor");
+    if (!cursor) return;
     cursor->stopAllActions();
     cursor->setRotation(float(script.getNumber(0)));
+}
+
+void expectWheel(Script& script) {
+    const auto* coins = dynamic_cast<engine::Label*>(findOnWheel(script, "AtlasLabel_num"));
+    if (coins) expectText(script, coins->getString(), script.getText(0));
 }
 
 void expectCalls(Script& script) {
@@ -69,6 +81,7 @@ const Steps kSteps{
     {"win", "ENEMIES BOSSES", endBattle<true>},
     {"crash", "ENEMIES BOSSES", endBattle<false>},
     {"wheel at", "DEGREES", holdWheel},
+    {"expect wheel", "COINS", expectWheel},
     {"expect clock", "STATE", expectClock},
     {"expect calls", "N TEXT...", expectCalls},
     {"setting", "NAME VALUE",

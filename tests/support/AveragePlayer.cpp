@@ -32,6 +32,10 @@ AveragePlayer AveragePlayer::at(int level) {
 
 void AveragePlayer::win() {
     collect();
+    goShopping();
+}
+
+void AveragePlayer::goShopping() {
     while (buyNext(0) || buyNext(1)) {
     }
 }
@@ -54,8 +58,11 @@ void AveragePlayer::winAndSave() {
 }
 
 void AveragePlayer::collect() {
-    coins.earned += ECOManager::getFirstAwardCoin(level) + kEnemiesInALevel;
-    if (endsWithBoss(level)) coins.earned += kCoinsForABoss;
+    const int bossesInLevel = endsWithBoss(level);
+    coins.earned +=
+        ECOManager::getFirstAwardCoin(level) + kEnemiesInALevel + kCoinsForABoss * bossesInLevel;
+    enemies += kEnemiesInALevel;
+    bosses += bossesInLevel;
 
     const int starsBefore = stars();
     ++level;
@@ -104,14 +111,20 @@ std::vector<AveragePlayer::Offer> AveragePlayer::findOffers(int currency) {
     return offers;
 }
 
-bool AveragePlayer::buyNext(int currency) {
+std::optional<AveragePlayer::Offer> AveragePlayer::findNext(int currency) {
     const std::vector<Offer> offers = findOffers(currency);
-    // He saves for the plane that begins his battles.
+    // He saves for the plane that begins his battles, and buys what is cheapest for the others.
     const auto next = std::min_element(offers.begin(), offers.end(), [](auto& one, auto& other) {
         return std::pair(one.plane != 0, one.price) < std::pair(other.plane != 0, other.price);
     });
+    if (next == offers.end()) return {};
+    return *next;
+}
+
+bool AveragePlayer::buyNext(int currency) {
+    const auto next = findNext(currency);
     Purse& purse = currency == 0 ? coins : jewels;
-    if (next == offers.end() || next->price > purse.left()) return false;
+    if (!next || next->price > purse.left()) return false;
     purse.spent += next->price;
     ++next->stat;
     return true;

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <bitset>
+#include <optional>
 #include <vector>
 
 #include "core/Constants.h"
@@ -25,32 +26,36 @@ public:
 
     // Wins his level, and goes shopping.
     void win();
+    void goShopping();
     // Wins it, and buys no more than what the next one needs: always the upgrade with the most
     // power for a coin.
     void winAndSave();
     // Gives the game's player his progress, his planes and his wingmen, and nothing beyond them.
     void lendPlanes() const;
 
-    int stars() const { return 3 * (level - 1); }
+    // The next level of what can be upgraded.
+    struct Offer {
+        int plane;
+        int& stat;
+        int price, power;
+    };
+    // The one that he buys next for coins (0) or jewels (1). None when he has everything that his
+    // level allows.
+    std::optional<Offer> findNext(int currency);
+
+    int stars() const { return zok::kStarsPerLevel * (level - 1); }
 
     int level = 1;
+    int enemies = 0, bosses = 0;  // shot down
     Purse coins, jewels;
     std::bitset<zok::kPlaneCount> planes{1};
     std::bitset<zok::kWingmanCount> wingmen;
     std::array<Upgrades, zok::kPlaneCount> upgrades;
 
 private:
-    // The next level of what is upgraded.
-    struct Offer {
-        int plane;
-        int& stat;
-        int price, power;
-    };
-
     void collect();
     void takeReward(int reward);
-    // For coins (0) or jewels (1).
     std::vector<Offer> findOffers(int currency);
-    // The cheapest upgrade, if he can pay it.
+    // False when he cannot pay it.
     bool buyNext(int currency);
 };

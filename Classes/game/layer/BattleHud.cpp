@@ -60,8 +60,10 @@ int currentPlaneLimit() {
     return player().levelLimit(the<PlayerM>().curPlaneId);
 }
 
+// The first of a kind is free each day.
 void chargeProp(int prop) {
-    player().setPropCount(prop, -1);
+    if (player().getPropsRecords(prop)) player().setPropCount(prop, -1);
+    player().setPropsRecord(prop);
     player().setBuyPropCount(1);
 }
 
@@ -178,9 +180,10 @@ bool BattleHud::spendPowerProp() {
     data.setPropType(kProp, false);
     const bool isFree = !data.getPropsRecords(kProp);
     const bool isPaid = !isFree && std::exchange(data.propInUse[kProp], false);
-    if (isPaid) chargeProp(kProp);
-    if (isFree || isPaid) ZokSDK::trackEvent("power_select", "");
-    data.setPropsRecord(kProp);
+    if (isFree || isPaid) {
+        chargeProp(kProp);
+        ZokSDK::trackEvent("power_select", "");
+    }
     return true;
 }
 
@@ -257,8 +260,7 @@ void BattleHud::spendProp(size_t button) {
     Player* plane = layer_.getPlayer();
     if (layer_.isDecided() || !plane || plane->hasDie()) return;
     const int prop = kProps[button].prop;
-    if (player().getPropsRecords(prop)) chargeProp(prop);
-    player().setPropsRecord(prop);
+    chargeProp(prop);
     propButtons_[button].button->setVisible(false);
     player().setPropType(prop, false);
 

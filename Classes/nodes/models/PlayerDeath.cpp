@@ -55,7 +55,10 @@ void chargeLifeProp() {
     constexpr int kLife = GameData::kLifeProp;
     GameData& data = player();
     if (!data.getPropsRecords(kLife)) {
-        if (data.propInUse[kLife]) data.setPropsRecord(kLife);
+        if (data.propInUse[kLife]) {
+            data.setPropsRecord(kLife);
+            data.setBuyPropCount(1);
+        }
         ZokSDK::trackEvent("life_select", "");
     } else if (data.propInUse[kLife] && data.lifePropArmed) {
         data.propInUse[kLife] = false;

@@ -93,7 +93,7 @@ TEST_F(PlayerDeathTest, TheLifePropIsFreeOnceADayAndThenCostsOneAtTheFirstHit) {
             EXPECT_EQ(player().getPropCount(GameData::kLifeProp), left);
         }
     }
-    EXPECT_EQ(player().getDailyNumManager(4), 1);
+    EXPECT_EQ(player().getDailyNumManager(4), 2) << "the task counts the free one, too";
 }
 
 TEST_F(PlayerDeathTest, DeathLeavesNoWeaponAndRemembersTheOrdinaryFireLevel) {

@@ -88,7 +88,8 @@ void CoinWheel::stop() {
     wheelCursor_->stopAllActions();
     const Field field = getFieldAt(wheelCursor_->getRotation());
     if (Node* light = wheelLights_[field.segment]) light->setVisible(true);
-    showCoins(coins_ * field.multiplier);
+    // With the video that follows, as the fields have it.
+    showCoins(2 * coins_ * field.multiplier);
     whenStopped_(field.multiplier);
 }
 

@@ -1,9 +1,11 @@
 #include "game/uiform/modes/AchievementPage.h"
 
+#include "engine/action/Appearance.h"
 #include "engine/action/Composites.h"
 #include "engine/action/Ease.h"
 #include "engine/action/Instants.h"
 #include "engine/action/Moves.h"
+#include "engine/action/Transforms.h"
 #include "engine/base/Format.h"
 #include "engine/draw/Sprite.h"
 #include "engine/service/KeyValueStore.h"
@@ -32,14 +34,35 @@ std::string describe(int type, int target) {
     return engine::insertNumber(the<Texts>().getString(description, Texts::kUI, true), target);
 }
 
-void showIcon(cc::UIBase* row, int level) {
-    constexpr int kIconTag = 998;
+// The player gets it for reaching this level.
+Node* createMedal(int level) {
+    return Sprite::create("img/cj_00" + std::to_string(level + 1) + ".png");
+}
+
+void showMedal(cc::UIBase* row, int level) {
+    constexpr int kMedalTag = 998;
     Node* holder = row->findChildByName("or21");
-    Node* icon = Sprite::create("img/cj_00" + std::to_string(level + 1) + ".png");
-    if (!holder || !icon) return;
-    if (Node* old = holder->getChildByTag(kIconTag)) old->removeFromParent();
-    icon->setTag(kIconTag);
-    holder->addChild(icon);
+    Node* medal = createMedal(level);
+    if (!holder || !medal) return;
+    if (Node* old = holder->getChildByTag(kMedalTag)) old->removeFromParent();
+    medal->setTag(kMedalTag);
+    holder->addChild(medal);
+}
+
+// It grows out of its row towards the player.
+void awardMedal(cc::UIBase* page, cc::UIBase* row, int level) {
+    constexpr float kSeconds = 0.8f, kStart = 0.7f, kEnd = 3;
+    constexpr int kAboveRows = 100;
+    const Node* holder = row->findChildByName("or21");
+    Node* medal = createMedal(level);
+    if (!holder || !medal) return;
+    medal->setPosition(page->convertToNodeSpace(holder->convertToWorldSpace({})));
+    medal->setScale(kStart);
+    page->addChild(medal, kAboveRows);
+    medal->runAction(
+        Sequence::create({Spawn::create({Ease::out(ScaleTo::create(kSeconds, kEnd), Curve::Sine),
+                                         Ease::in(FadeOut::create(kSeconds), Curve::Sine)}),
+                          RemoveSelf::create()}));
 }
 
 }  // namespace
@@ -76,7 +99,7 @@ void AchievementPage::showRow(cc::UIBase* row, int type) {
     row->setText("tb1", describe(type, target));
     showTaskProgress(row, "tb2", "or5", counts_[size_t(type)], target);
     row->setText("tb3", achievements().getRewardNumber(type));
-    showIcon(row, achievements().getLevel(type));
+    showMedal(row, achievements().getLevel(type));
 
     const bool isComplete = achievements().isCompleteWithType(type);
     row->show("or3", isComplete);
@@ -87,6 +110,7 @@ void AchievementPage::showRow(cc::UIBase* row, int type) {
 void AchievementPage::claim(cc::UIBase* row, int type) {
     // The buttons of a hidden page can still be touched.
     if (!page_->isVisible() || !achievements().isCompleteWithType(type)) return;
+    awardMedal(page_, row, achievements().getLevel(type));
     const KeyValueStore::Hold together;
     achievements().setComplete(type);
     form_->pay(CurrencyFlight::kJewels, achievements().getRewardNumber(type));

@@ -16,6 +16,7 @@ constexpr NumberedGoods kPrizes[] = {
     {kCoinPrize, kCoinPrize, {Goods::kCoins}},
     {kJewelPrize, kJewelPrize, {Goods::kJewels}},
 };
+// Their pictures say how many there are.
 constexpr int kCoins = 5000;
 constexpr int kJewels = 5;
 constexpr int kEnoughDebris = 30;

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <array>
+
+#include "tests/support/AveragePlayer.h"
+
+// An average player who also takes all that costs nothing: the gift of the day, the calendar, the
+// tasks that his levels fulfil, the battle pass and the achievements. When the hangar has nothing
+// for jewels, they buy boxes, and what is in those goes shopping with the coins of his levels.
+class EagerPlayer {
+public:
+    // The pass pays for enemies shot down.
+    enum Source { kLevels, kPass, kAchievements, kGift, kTasks, kCalendar, kSources };
+    struct Income {
+        int coins = 0, jewels = 0, boxes = 0;
+        // In coins, as if all jewels bought boxes.
+        int worth() const;
+    };
+
+    // Wins his level, takes what that brings, and goes shopping.
+    void win();
+
+    int evening() const;         // from 1
+    int shareOfBattles() const;  // in percent of all that he got: the levels and the pass
+
+    AveragePlayer average;
+    std::array<Income, kSources> income;
+    int openedBoxes = 0;
+
+private:
+    void beginEvening();
+    void endEvening();
+    void takePass();
+    void takeAchievements();
+    void take(Source source, int goods, int amount);
+    void openBoxes();
+
+    int passLevel_ = 0;
+    std::array<int, zok::kAchievementCount> achievementLevels_{};
+};
