@@ -431,8 +431,8 @@ TEST_F(SuppliesTest, ARegionHearsWhatItsGunsLack) {
         {"1", darts + R"(, "d": {"enemies": []})", "has no enemies and would never end"},
     };
     for (const auto& region : kRegions) {
-        sources.write("scenes/reef.json", "{\"fire\": " + region.fire +
-                                              ", \"levels\": {\"1\": {" + region.waves + "}}}");
+        sources.write("scenes/reef.json", "{\"fire\": " + region.fire + ", \"levels\": {\"1\": {" +
+                                              region.waves + "}}}");
         EXPECT_THAT(sources.compile(), testing::Contains(testing::HasSubstr(region.complaint)));
     }
 

@@ -97,7 +97,7 @@ private:
     std::vector<SceneObject> objects_;
     std::vector<std::string> scripts_;  // by number, in the order of their first use
     int start_ = kSceneHeight / kUnit;  // of the next wave; waves are stacked upwards
-    std::vector<size_t> firsts_;  // the number of each wave's first object
+    std::vector<size_t> firsts_;        // the number of each wave's first object
 };
 
 void SceneMaker::make() {

@@ -1,6 +1,7 @@
 #include "tools/assetc/stages/Supplies.h"
 
 #include <algorithm>
+#include <iterator>
 
 namespace assetc {
 
@@ -11,7 +12,8 @@ constexpr int kCertain = 200;  // percent, also for a plane that is too weak for
 // not everybody has bought the guns that could take more.
 constexpr int kTougher = 30;
 constexpr int kSpared = 3;
-// Percent that the strength of a late level adds to all its waves, more or less.
+// Percent that the strength of a late level adds to all its waves, more or less. Written hit points
+// weigh the less, the stronger it is.
 constexpr int kUsualStrength = 120;
 
 using Wave = std::vector<SceneObject*>;  // its enemies, from the first to come to the last
@@ -40,7 +42,7 @@ std::vector<Wave> findEnemies(std::vector<SceneObject>& level, const std::vector
     return waves;
 }
 
-// Those of the first waves.
+// The enemies of the first `count` waves.
 Wave join(const std::vector<Wave>& waves, size_t count) {
     Wave enemies;
     for (size_t i = 0; i < count; ++i) {
@@ -69,7 +71,7 @@ bool leaveFire(const Wave& enemies, int fire) {
     return true;
 }
 
-// But for those whose freight the player is to get.
+// All but those whose freight the player is to get.
 void toughen(const Wave& enemies, int fire) {
     int left = 0;
     for (SceneObject* enemy : enemies) {
