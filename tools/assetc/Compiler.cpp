@@ -39,9 +39,9 @@ Findings compile(const std::string& sources, const std::string& output,
     makeBattleLists(workshop);
 
     Workbook workbook(workshop, sheets);
-    makeWeapons(workshop, scenes.flights);
+    const std::map<int, int> hitPoints = makeWeapons(workshop, scenes.flights);
     Waves waves(workshop.names, workshop.problems);
-    makeScenes(workshop, scenes, waves);
+    makeScenes(workshop, scenes, hitPoints, waves);
     makeStageScripts(workshop, scenes);
     makeMachines(workshop);
     workbook.make(waves);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <map>
 #include <string>
 #include <utility>
 #include <vector>
@@ -26,7 +25,6 @@ struct Workshop {
     Names names;
     Drawings drawings;
     Output output;
-    std::map<int, int> hitPoints;  // of enemies, by their emitter group
     // What forms, layouts and tutorials show to the player.
     std::vector<std::pair<std::string, Place>> shownTexts;
 };

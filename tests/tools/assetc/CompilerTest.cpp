@@ -375,36 +375,74 @@ TEST_F(CompilerTest, TheFirstSceneWithASkyShowsItForTheWholeBattle) {
                     testing::HasSubstr("region.json: there is no sky \"reef\"")));
 }
 
-TEST_F(CompilerTest, TheGunsGrowUntilTheSuperFormComesBeforeTheHardestWave) {
-    const std::string level = R"({"fire": 3, "levels": {"1": {
-"four": {"enemies": [{"enemy": "dart", "x": 240, "count": 4, "every": 1}]},
-"fifth": {"enemies": [{"enemy": "dart", "x": 240}]},
-"sixth": {"enemies": [{"enemy": "dart", "x": 240}]},
-"seventh": {"enemies": [{"enemy": "dart", "x": 240}]},
-"easy": {"enemies": [{"enemy": "dart", "x": 240}]},
-"hard": {"enemies": [{"enemy": "dart", "x": 240, "hit points": 50}]},
-"last": {"enemies": [{"enemy": "dart", "x": 240, "hit points": 900}]}}}})";
-    sources.write("scenes/reef.json", level);
-    EXPECT_THAT(sources.compile(), testing::Contains(testing::HasSubstr("need the enemy")));
+class SuppliesTest : public CompilerTest {
+protected:
+    void SetUp() override {
+        CompilerTest::SetUp();
+        sources.write("scenes/enemies.csv",
+                      "enemy,explosion,drop,chance,scale,ai\n"
+                      "dart,small,,,100,\nqueen,large,,,100,guns\n"
+                      "courier,small,fire,200,100,\nreactor,small,full fire,200,100,\n");
+        sources.write("weapons/enemies.txt",
+                      "enemy dart: looks things/coin, 20 hit points\n"
+                      "enemy courier: like dart\nenemy reactor: like dart\nenemy rift: like dart\n"
+                      "enemy queen: looks things/jewel, 900 hit points\n");
+    }
+};
 
-    sources.write("scenes/enemies.csv",
-                  "enemy,explosion,drop,chance,scale,ai\n"
-                  "dart,small,,,,\nreactor,small,full fire,200,,\nqueen,large,,,,guns\n");
-    sources.write("weapons/enemies.txt",
-                  "enemy dart: looks things/coin, 20 hit points\n"
-                  "enemy reactor: looks things/coin, 90 hit points\n"
-                  "enemy queen: looks things/jewel, 900 hit points\n");
+TEST_F(SuppliesTest, TheGunsGrowUntilTheSuperFormComesBeforeTheHardestWave) {
+    sources.write("scenes/reef.json", R"({"fire": 4, "levels": {"1": {
+"first": {"enemies": [{"enemy": "courier", "x": 240},
+                      {"enemy": "dart", "x": 240, "at": 1, "count": 3, "every": 1}]},
+"second": {"enemies": [{"enemy": "dart", "x": 240}]},
+"third": {"enemies": [{"enemy": "dart", "x": 240, "lair": "rift"}, {"enemy": "dart", "x": 240}]},
+"fourth": {"enemies": [{"enemy": "dart", "x": 240, "hit points": 50}]},
+"easy": {"enemies": [{"enemy": "dart", "x": 240, "count": 2}]},
+"hard": {"enemies": [{"enemy": "dart", "x": 240, "lair": "rift", "count": 3}]},
+"last": {"enemies": [{"enemy": "reactor", "x": 240},
+                     {"enemy": "dart", "x": 240, "at": 1, "hit points": 900}]}}}})");
     ASSERT_THAT(sources.compile(), IsEmpty());
 
-    std::vector<int> fire, extraHitPoints;
+    std::vector<int> drops, extraHitPoints;
     const auto objects = readObjects(open("Scene/level-1.sc"));
     for (const auto& object : objects) {
         if (object[1] != 1) continue;
-        fire.push_back(object[20]);
+        drops.push_back(object[20]);
         extraHitPoints.push_back(object[25]);
     }
-    EXPECT_THAT(fire, ElementsAre(-1, -1, 1, -1, -1, 1, -1, 1, -1, -1, 2));
-    EXPECT_THAT(extraHitPoints, ElementsAre(0, 0, 0, 0, 0, 0, 0, 0, 80, 930, 0));
+    EXPECT_THAT(drops, ElementsAre(1, -1, -1, 1, -1, -1, 1, 1, -1, -1, -1, 2, -1, 2));
+    EXPECT_THAT(extraHitPoints, ElementsAre(0, 0, 0, 0, 0, 0, 0, 50, 30, 30, 30, 0, 930, 0));
+
+    // Beside the last enemy of the easy wave, and awaited like him.
+    const auto last = std::find_if(objects.rbegin(), objects.rend(), [](const auto& object) {
+        return object[1] == 1 && object[25] == 30 && object[31] == 0;
+    });
+    ASSERT_NE(last, objects.rend());
+    EXPECT_EQ(objects.back()[8], (*last)[8]);
+    EXPECT_EQ(objects.back()[16], (*last)[16]);
+}
+
+TEST_F(SuppliesTest, ARegionHearsWhatItsGunsLack) {
+    const std::string dart = R"({"enemies": [{"enemy": "dart", "x": 240}]})";
+    const std::string darts = R"("a": )" + dart + R"(, "b": )" + dart + R"(, "c": )" + dart;
+    const struct {
+        std::string fire, waves, complaint;
+    } kRegions[] = {
+        {"0", darts, "\"fire\" is 1 or more"},
+        {"3", darts, "two thirds of \"level-1\" too few enemies come"},
+        {"1", "", "too few enemies come"},
+        {"1", R"("a": {}, "b": )" + dart, "has no enemies and would never end"},
+        {"1", darts + R"(, "d": {"enemies": []})", "has no enemies and would never end"},
+    };
+    for (const auto& region : kRegions) {
+        sources.write("scenes/reef.json", "{\"fire\": " + region.fire + ", \"levels\": {\"1\": {" +
+                                              region.waves + "}}}");
+        EXPECT_THAT(sources.compile(), testing::Contains(testing::HasSubstr(region.complaint)));
+    }
+
+    sources.write("scenes/enemies.csv",
+                  "enemy,explosion,drop,chance,scale,ai\ndart,small,,,,\nqueen,large,,,,guns\n");
+    EXPECT_THAT(sources.compile(), testing::Contains(testing::HasSubstr("need a row \"reactor\"")));
 }
 
 TEST_F(CompilerTest, TheLevelsOfARegionAreScenesInItsColours) {

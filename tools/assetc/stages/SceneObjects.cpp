@@ -83,7 +83,7 @@ std::map<std::string, SceneObject> readEnemies(Workshop& workshop) {
         workshop.names.add("enemy", row["enemy"], enemy[kGroup], row.place());
         enemy[kExplosion] = choice(row, "explosion", {"large", "small", "none"}, 0, problems);
         if (!row["drop"].empty()) {
-            constexpr int kDrops[] = {1, 2, 3, 12};
+            constexpr Drop kDrops[] = {kFire, kFullFire, kOtherPlane, kAttack};
             enemy[kDrop] =
                 kDrops[choice(row, "drop", {"fire", "full fire", "plane", "attack"}, 0, problems)];
         }

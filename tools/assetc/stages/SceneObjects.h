@@ -45,6 +45,8 @@ enum Field {
     kLargeJewels = 38,
 };
 enum ObjectClass { kCameraClass, kEnemyClass, kScriptClass };
+// What an enemy leaves behind: fire, the super form, another plane, an attack in a match.
+enum Drop { kFire = 1, kFullFire = 2, kOtherPlane = 3, kAttack = 12 };
 
 using SceneObject = std::array<int, kFieldCount>;
 

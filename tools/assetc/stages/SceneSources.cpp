@@ -144,6 +144,9 @@ void SceneSources::readFile(Workshop& workshop, const std::string& path) {
     if (!levels) return add(baseName(path), objectIn(root, "waves"));
     scene.isLevel = true;
     scene.fire = number(*file, root, "fire", 0, workshop.problems);
+    if (root.HasMember("fire") && scene.fire < 1) {
+        workshop.problems.add({path, 0}, "\"fire\" is 1 or more; leave it out where no guns grow");
+    }
     Value* laterSkies = objectIn(root, "later skies");
     if (laterSkies) {
         for (const auto& sky : laterSkies->GetObject()) {

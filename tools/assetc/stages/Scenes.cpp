@@ -53,10 +53,11 @@ double secondsAtWork(const SceneObject& enemy) {
 class SceneMaker {
 public:
     SceneMaker(Workshop& workshop, Waves& waves, const std::map<std::string, SceneObject>& enemies,
-               const SceneSource& source, int number)
+               const std::map<int, int>& hitPoints, const SceneSource& source, int number)
         : workshop_(workshop),
           waves_(waves),
           enemies_(enemies),
+          hitPoints_(hitPoints),
           source_(source),
           json_(*source.file),
           name_(source.name),
@@ -91,6 +92,7 @@ private:
     Workshop& workshop_;
     Waves& waves_;
     const std::map<std::string, SceneObject>& enemies_;
+    const std::map<int, int>& hitPoints_;  // by emitter group
     const SceneSource& source_;
     const Json& json_;
     const std::string& name_;
@@ -98,7 +100,7 @@ private:
     std::vector<SceneObject> objects_;
     std::vector<std::string> scripts_;  // by number, in the order of their first use
     int start_ = kSceneHeight / kUnit;  // of the next wave; waves are stacked upwards
-    std::vector<size_t> firsts_;        // the first object of each
+    std::vector<size_t> firsts_;        // the number of each wave's first object
 };
 
 void SceneMaker::make() {
@@ -136,14 +138,18 @@ void SceneMaker::addWaves() {
 }
 
 void SceneMaker::addFire() {
+    const Place place{json_.name(), 0};
     const auto found = enemies_.find("reactor");
     if (found == enemies_.end()) {
-        return workshop_.problems.add({json_.name(), 0},
-                                      "levels with \"fire\" need the enemy \"reactor\"");
+        return workshop_.problems.add(
+            place, "levels with \"fire\" need a row \"reactor\" in \"scenes/enemies.csv\"");
     }
     SceneObject reactor = found->second;
     reactor[kX] = kSceneWidth / 2;
-    addSupplies(objects_, firsts_, source_.fire, reactor, workshop_.hitPoints);
+    if (!addSupplies(objects_, firsts_, source_.fire, reactor, hitPoints_)) {
+        workshop_.problems.add(place, "in the first two thirds of \"" + name_ +
+                                          "\" too few enemies come for its \"fire\"");
+    }
 }
 
 void SceneMaker::addWave(const std::string& name, const rapidjson::Value& wave,
@@ -358,14 +364,15 @@ void writeConfiguration(Workshop& workshop, const std::vector<std::string>& scen
 
 }  // namespace
 
-void makeScenes(Workshop& workshop, const SceneSources& sources, Waves& waves) {
+void makeScenes(Workshop& workshop, const SceneSources& sources,
+                const std::map<int, int>& hitPoints, Waves& waves) {
     const std::map<std::string, SceneObject> enemies = readEnemies(workshop);
     std::vector<std::string> scenes;
     for (const SceneSource& source : sources.scenes) {
         const int number = static_cast<int>(scenes.size());
         scenes.push_back(source.name);
         workshop.names.add("scene", source.name, number, {source.file->name(), 0});
-        SceneMaker(workshop, waves, enemies, source, number).make();
+        SceneMaker(workshop, waves, enemies, hitPoints, source, number).make();
     }
     readStrengthsAndSets(workshop, waves);
     writeConfiguration(workshop, scenes);

@@ -38,12 +38,13 @@ class WeaponMaker {
 public:
     explicit WeaponMaker(Workshop& workshop) : workshop_(workshop), problems_(workshop.problems) {}
 
-    void make(const std::set<Flight>& flights) {
+    std::map<int, int> make(const std::set<Flight>& flights) {
         readSources();
         for (const Flight& flight : flights) addFlight(flight);
         for (const Fleet& fleet : kFleets) makeFleet(fleet);
-        makeEnemies();
+        std::map<int, int> hitPoints = makeEnemies();
         write();
+        return hitPoints;
     }
 
 private:
@@ -185,15 +186,18 @@ private:
         }
     }
 
-    void makeEnemies() {
+    // Gives their hit points by group.
+    std::map<int, int> makeEnemies() {
+        std::map<int, int> hitPoints;
         int position = kEnemies.firstGroup;
         for (const auto& [name, line] : named_[kEnemies.keyword]) {
             workshop_.names.add("emitter group", name, position, line->place);
             const Gun body = makeGroup(*line, {kEnemies, 0, {}, {}}, position);
-            workshop_.hitPoints[position] = body.hitPoints;
+            hitPoints[position] = body.hitPoints;
             link(ParticleLink::Group, position, body);
             ++position;
         }
+        return hitPoints;
     }
 
     // Gives its body.
@@ -378,8 +382,8 @@ private:
 
 }  // namespace
 
-void makeWeapons(Workshop& workshop, const std::set<Flight>& flights) {
-    WeaponMaker(workshop).make(flights);
+std::map<int, int> makeWeapons(Workshop& workshop, const std::set<Flight>& flights) {
+    return WeaponMaker(workshop).make(flights);
 }
 
 }  // namespace assetc

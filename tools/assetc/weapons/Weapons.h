@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <set>
 
 #include "core/Constants.h"
@@ -15,7 +16,7 @@ constexpr int kFirstEnemyGroup = kFirstWingmanGroup + kWingmanLevels * zok::kWin
 
 // Makes the two weapon files and the list of linked particles from "weapons/", and each enemy known
 // as an "emitter group", also those that only a flight puts together. The rows of the sheets and
-// the particle sets must have their names by then.
-void makeWeapons(Workshop& workshop, const std::set<Flight>& flights);
+// the particle sets must have their names by then. Gives the enemies' hit points by their group.
+std::map<int, int> makeWeapons(Workshop& workshop, const std::set<Flight>& flights);
 
 }  // namespace assetc
