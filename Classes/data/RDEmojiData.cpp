@@ -7,7 +7,7 @@ namespace zok {
 
 namespace {
 
-using OpenEmojis = std::bitset<21>;
+using OpenEmojis = std::bitset<kMostEmojis>;
 const char* const kOpenKey = "emojiOpen";
 
 }  // namespace

@@ -16,6 +16,9 @@ struct Emoji {
     int isOpen = 0;  // 1 when the player may use it
 };
 
+// So many can be remembered as open.
+constexpr int kMostEmojis = 21;
+
 // The emojis of the chat room, and which of them the player has opened.
 class RDEmojiData : public RDTable<Emoji, 40> {
 public:

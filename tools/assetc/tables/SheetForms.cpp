@@ -3,6 +3,7 @@
 #include <iterator>
 
 #include "core/Constants.h"
+#include "data/RDEmojiData.h"
 #include "data/RDStarRewardData.h"
 
 namespace assetc {
@@ -270,7 +271,7 @@ const std::vector<SheetForm>& sheetForms() {
           {"open picture", M::Picture},
           {"chosen picture", M::Picture},
           {"name", M::TextShown}}},
-        {"emojis", "", 2, 21, {{"picture", M::Picture}, {"open", M::Number}}},
+        {"emojis", "", 2, zok::kMostEmojis, {{"picture", M::Picture}, {"open", M::Number}}},
         {"star-events",
          "",
          1,
