@@ -5,8 +5,6 @@
 
 #include "data/RDBattlePassData.h"
 #include "data/RDGoodsData.h"
-#include "data/RunDataManager.h"
-#include "data/TaskTables.h"
 
 namespace {
 
@@ -20,11 +18,6 @@ constexpr int kTaskCoins = kTasks * 500 + 500 + 2000;
 
 constexpr int kBoxPrice = 10;
 constexpr int kBoxCoins = 5000 * 79 / 100;  // the others hold debris
-
-template <class Table>
-const Table& table() {
-    return the<zok::RunDataManager>().getTable<Table>();
-}
 
 int goodsShownAs(const cc::AnimationID& picture) {
     for (const int goods : {zok::kCoinGoods, zok::kJewelGoods}) {
@@ -68,7 +61,7 @@ void EagerPlayer::win() {
 void EagerPlayer::beginEvening() {
     take(kGift, zok::kJewelGoods, kGiftJewels);
     take(kGift, zok::kNormalBoxGoods, 1);
-    const auto& calendar = table<zok::RDSignData>();
+    const auto& calendar = the<zok::RDSignData>();
     const int day = evening() - 1;
     take(kCalendar, goodsShownAs(calendar.getRewardImage(day)), calendar.getRewardNumber(day));
 }
@@ -91,6 +84,7 @@ void EagerPlayer::takePass() {
     }
 }
 
+// Those that come with the levels, by their types.
 void EagerPlayer::takeAchievements() {
     const int levels = average.level - 1;
     const std::pair<zok::AchievementRewardType, int> counts[] = {
@@ -106,25 +100,29 @@ void EagerPlayer::takeAchievements() {
         {16, evening()},
         {20, int(average.wingmen.count())},
     };
-    const auto& achievements = table<zok::RDAchievementData>();
+    const auto& achievements = the<zok::RDAchievementData>();
     for (const auto& [type, count] : counts) {
-        int& level = achievementLevels_[size_t(type)];
-        for (; level < zok::kAchievementLevels && count >= achievements.getAchievementNumber(type, level); ++level) {
+        int& level = achievementLevels_[type];
+        const auto isReached = [&, type = type, count = count] {
+            return level < zok::kAchievementLevels &&
+                   count >= achievements.getAchievementNumber(type, level);
+        };
+        for (; isReached(); ++level) {
             take(kAchievements, zok::kJewelGoods, achievements.getRewardNum(type));
         }
     }
 }
 
 void EagerPlayer::take(Source source, int goods, int amount) {
-    Income& income = this->income[source];
+    Income& gained = income[source];
     if (goods == zok::kCoinGoods) {
-        income.coins += amount;
+        gained.coins += amount;
         average.coins.earned += amount;
     } else if (goods == zok::kJewelGoods) {
-        income.jewels += amount;
+        gained.jewels += amount;
         average.jewels.earned += amount;
     } else if (goods == zok::kNormalBoxGoods || goods == zok::kEpicBoxGoods) {
-        income.boxes += amount;
+        gained.boxes += amount;
         openedBoxes += amount;
         average.coins.earned += amount * kBoxCoins;
     }

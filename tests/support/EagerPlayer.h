@@ -1,12 +1,15 @@
 #pragma once
 
 #include <array>
+#include <map>
 
+#include "data/TaskTables.h"
 #include "tests/support/AveragePlayer.h"
 
-// An average player who also takes all that costs nothing: the gift of the day, the calendar, the
-// tasks that his levels fulfil, the battle pass and the achievements. When the hangar has nothing
-// for jewels, they buy boxes, and what is in those goes shopping with the coins of his levels.
+// An average player who also takes what costs nothing, not even a video: the gift of the day, the
+// calendar, the tasks that his levels fulfil, the battle pass and the achievements. While the
+// hangar has nothing for jewels, they buy boxes, and he spends those coins like the coins of his
+// levels.
 class EagerPlayer {
 public:
     // The pass pays for enemies shot down.
@@ -36,5 +39,5 @@ private:
     void openBoxes();
 
     int passLevel_ = 0;
-    std::array<int, zok::kAchievementCount> achievementLevels_{};
+    std::map<zok::AchievementRewardType, int> achievementLevels_;  // the next of each type
 };
