@@ -92,6 +92,7 @@ void DataServerManager::loadingServeData() {
 }
 
 void DataServerManager::logOut() {
+    userId_.clear();
     stage_ = Stage::LoggedOut;
     purpose_ = Purpose::Look;
     hasKept_ = false;
@@ -108,9 +109,9 @@ void DataServerManager::read(Purpose purpose) {
     stage_ = Stage::Reading;
     purpose_ = purpose;
     ++session_;
-    // A refusal may only say that the service knows him. Whether it does, the reading tells. Without
-    // an answer it may take him for a stranger, who has no copy.
-    registerUserCallback([this](bool ok) { ok || wasAnswered_ ? pullCloudData() : failToRead(); });
+    // Whether the service knows him, the reading tells. But if it has not heard of him, it may say
+    // that a player who has a copy has none.
+    registerUserCallback([this](bool isAnswered) { isAnswered ? pullCloudData() : failToRead(); });
 }
 
 void DataServerManager::registerUser() {
@@ -125,11 +126,18 @@ bool DataServerManager::isRegistered() const {
 void DataServerManager::registerUserCallback(std::function<void(bool)> done) {
     const bool wasRefused = KeyValueStore::get().getBool(refusedKey(), false);
     if (isRegistered() && !wasRefused) return pullCloudData();
-    client_.registerUserInfo([this, session = session_, done](bool ok, const std::string& message) {
-        if (session != session_) return;
-        wasAnswered_ = message != cc::kRegisterRule.whenFailed;
-        if (done) done(ok);
+    client_.askToRegister([this, session = session_, done](const cc::ServerReply& reply) {
+        if (session == session_ && done) done(reply.arrived);
     });
+}
+
+void DataServerManager::noteRegistration() {
+    KeyValueStore& store = KeyValueStore::get();
+    store.remove(refusedKey());
+    if (isRegistered()) return;
+    store.setBool(registeredKey(), true);
+    // It is no longer absent: a new account is not the owner before its copy has been compared.
+    store.setString(kOwnerKey, store.getString(kOwnerKey, ""));
 }
 
 void DataServerManager::pullCloudData() {
@@ -146,22 +154,20 @@ void DataServerManager::pullCloudData() {
         });
 }
 
-void DataServerManager::failToRead() {
+void DataServerManager::tryAgainLater() {
     stage_ = Stage::Failed;
     // The service may have forgotten him.
     KeyValueStore::get().setBool(refusedKey(), true);
+}
+
+void DataServerManager::failToRead() {
+    tryAgainLater();
     failUploads("the copy cannot be read");
 }
 
 void DataServerManager::compareWith(const CloudReply& reply) {
     if (reply.kind == CloudReply::kRefused) return failToRead();
-    KeyValueStore& store = KeyValueStore::get();
-    store.remove(refusedKey());
-    if (!isRegistered()) {
-        store.setBool(registeredKey(), true);
-        // It is no longer absent: a new account is not the owner before its copy has been compared.
-        store.setString(kOwnerKey, store.getString(kOwnerKey, ""));
-    }
+    noteRegistration();
     const Purpose purpose = std::exchange(purpose_, Purpose::Look);
     knownAt_ = engine::Clock::seconds();
     if (reply.kind == CloudReply::kNoRecord) {
@@ -250,7 +256,7 @@ void DataServerManager::syncCloudToLocal() {
 
 void DataServerManager::syncLocalToCloud(Done done) {
     // The host may have got the account's profile only after the login, or know another by now.
-    if (stage_ == Stage::LoggedOut || !accountAtHost().empty()) followLogin();
+    if (!accountAtHost().empty()) followLogin();
     if (userId_.empty()) {
         if (done) done(false, "nobody is logged in");
         return;
@@ -298,23 +304,25 @@ void DataServerManager::pushWhatWaits() {
     kSent.remember(record);
     // Until the reply the cloud may hold either record, or another device's.
     knownAt_ = 0;
-    const auto hear = [this, record, session = session_](bool ok) {
+    auto hear = [this, record, session = session_, waiting = std::exchange(waitingUploads_, {})](
+                    bool ok, const std::string& message) {
         if (ok) engine::log("==========>>>>PostDataSuccess");
         // A later reading knows better.
-        if (session != session_) return;
-        // The service may have forgotten him, and say that he has no copy.
-        if (!ok) return KeyValueStore::get().setBool(refusedKey(), true);
-        note(userId_, record);
-        knownAt_ = engine::Clock::seconds();
+        if (session == session_) hearOfUpload(ok, record);
+        for (const Done& done : waiting) {
+            if (done) done(ok, message);
+        }
     };
-    client_.postUserDefaultData(
-        record.toJson(),
-        [hear, waiting = std::exchange(waitingUploads_, {})](bool ok, const std::string& message) {
-            hear(ok);
-            for (const Done& done : waiting) {
-                if (done) done(ok, message);
-            }
-        });
+    client_.postUserDefaultData(record.toJson(), std::move(hear));
+}
+
+void DataServerManager::hearOfUpload(bool ok, const StorageDataKit& record) {
+    if (!ok) {
+        purpose_ = Purpose::Battle;
+        return tryAgainLater();
+    }
+    note(userId_, record);
+    knownAt_ = engine::Clock::seconds();
 }
 
 }  // namespace zok

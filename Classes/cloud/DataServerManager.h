@@ -53,8 +53,8 @@ public:
 
     void registerUser();
     // A user who is registered gets the pull at once, and `done` is not called; but not behind a
-    // reading that has failed.
-    void registerUserCallback(std::function<void(bool ok)> done);
+    // failure. It hears whether the service has answered: a refusal may only say that he is known.
+    void registerUserCallback(std::function<void(bool isAnswered)> done);
     void pullCloudData();
 
     // --- from one side to the other
@@ -94,7 +94,7 @@ private:
     enum class Stage {
         LoggedOut,
         Reading,
-        Failed,    // it did not come, or is no record
+        Failed,    // it did not come or arrive, or is no record
         Ahead,     // it stays until the player has answered
         Compared,  // it may be replaced
     };
@@ -104,8 +104,10 @@ private:
     std::string registeredKey() const { return "id_" + userId_ + "_registered"; }
     std::string refusedKey() const { return "id_" + userId_ + "_refused"; }
     bool isRegistered() const;
+    void noteRegistration();
     bool isAsking() const { return !question_.expired(); }
     void read(Purpose purpose);
+    void tryAgainLater();
     void failToRead();
     void compareWith(const CloudReply& reply);
     bool isOwner() const;
@@ -117,13 +119,14 @@ private:
     void upload();
     void failUploads(const char* reason);
     void pushWhatWaits();
+    void hearOfUpload(bool ok, const StorageDataKit& record);
 
     cc::ServerFunction client_;
-    std::string userId_ = "5d1c8e3f9b6a2d7c4e0f8a1b3c9d6e2f";
+    std::string userId_;                       // empty while nobody is logged in
     std::optional<StorageDataKit> cloudCopy_;  // that is ahead
     int64_t knownAt_ = 0;  // when it was certain what the cloud holds, in seconds since 1970
     Stage stage_ = Stage::LoggedOut;
-    // Of what is being read, or could not be: a battle is saved as soon as the copy can be read.
+    // Of what is being read, or has failed: a battle is saved as soon as that is possible.
     Purpose purpose_ = Purpose::Look;
     std::weak_ptr<void> question_;  // the life of the form that asks
     // Who has kept his progress is not asked after the next battles, only when he comes back to the
@@ -131,7 +134,6 @@ private:
     bool hasKept_ = false;
     std::vector<Done> waitingUploads_;
     int session_ = 0;  // replies to an earlier one come too late
-    bool wasAnswered_ = false;  // the last registration
 };
 
 inline DataServerManager& cloudSave() {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cctype>
 #include <climits>
+#include <cmath>
 #include <cstdlib>
 #include <iterator>
 #include <type_traits>
@@ -184,28 +185,47 @@ Value asDigits(const Value& coins) {
     return number.isNumber() ? Value(formatText("%.0f", number.asDouble())) : Value(false);
 }
 
+// Of a text of digits that has become a number, these are exact.
+constexpr size_t kExactDigits = 15;
+// Stands for each digit behind them while the record is read.
+constexpr char kLostDigit = '?';
+
+std::string digitsOf(double wholeNumber) {
+    std::string digits = formatText("%.*e", int(kExactDigits) - 1, wholeNumber);
+    const size_t exponent = digits.find('e');
+    const int size = 1 + std::atoi(digits.c_str() + exponent + 1);
+    digits.resize(exponent);
+    digits.erase(1, 1);  // the decimal point
+    digits.resize(size_t(std::max(size, 0)), kLostDigit);
+    return digits;
+}
+
 // The star rewards are a text of bits, which has lost its first zeros when it comes as a number.
-// Of a long number only the first digits are exact. Behind them are the first rewards, which he has.
 Value asBits(const Value& rewards) {
-    std::string bits = rewards.toString();
-    if (rewards.isNumber() && !(rewards.isInt64() && hasOnly("01", bits))) {
-        bits = formatText("%.14e", rewards.asDouble());
-        const int size = 1 + std::atoi(bits.substr(bits.find('e') + 1).c_str());
-        bits = bits.substr(0, 1) + bits.substr(2, 14);
-        bits.resize(size_t(std::max(size, 0)), '1');
-    }
-    const bool isBits = bits.size() <= std::size(kStarGrants) && hasOnly("01", bits);
-    if (!rewards.isNumber() || !isBits) return rewards;
+    if (isBlank(rewards)) return rewards;
+    std::string bits = rewards.toString("none");
+    const double number = engine::parseJson(bits).asDouble(NAN);
+    const bool isWhole = std::fmod(number, 1) == 0;  // false without a number
+    if (!hasOnly("01", bits) && isWhole) bits = digitsOf(number);
+    if (bits.size() > std::size(kStarGrants) || !hasOnly("01?", bits)) return rewards;
     return std::string(std::size(kStarGrants) - bits.size(), '0') + bits;
 }
 
-// So does a plane or wingman that he lacks: its reward still waits.
-void keepWhatWaits(Kit& record) {
-    for (size_t reward = 0; reward < std::size(kStarGrants); ++reward) {
-        const StarGrant& grant = kStarGrants[reward];
-        bool lacks = grant.kind == StarGrant::Wingman && !record.wingmen[grant.which].unlocked;
-        for (int i = 0; i < kPlaneCount; ++i) lacks |= grant.givesPlane(i) && !record.planes[i].unlocked;
-        if (lacks) record.starRewards.rbegin()[ptrdiff_t(reward)] = '0';
+bool hasGrant(const Kit& record, const StarGrant& grant) {
+    if (grant.kind == StarGrant::Wingman) return record.wingmen[grant.which].unlocked;
+    for (int plane = 0; plane < kPlaneCount; ++plane) {
+        if (grant.givesPlane(plane) && !record.planes[plane].unlocked) return false;
+    }
+    return true;
+}
+
+// The lost digits are those of the first rewards. Who has later ones has taken these too, unless he
+// lacks what they give.
+void findLostRewards(Kit& record) {
+    const size_t count = std::min(record.starRewards.size(), std::size(kStarGrants));
+    for (size_t reward = 0; reward < count; ++reward) {
+        char& digit = record.starRewards.rbegin()[ptrdiff_t(reward)];
+        if (digit == kLostDigit) digit = hasGrant(record, kStarGrants[reward]) ? '1' : '0';
     }
 }
 
@@ -229,7 +249,6 @@ StorageDataKit StorageDataKit::parse(const std::string& text) {
 
 std::optional<StorageDataKit> StorageDataKit::parseLoosely(const std::string& text) {
     Value object = engine::parseJson(text);
-    const bool isShortened = object["UD_starReward"].isNumber();
     object.set("UD_cirCoinC", asDigits(object["UD_cirCoinC"]));
     object.set("UD_starReward", asBits(object["UD_starReward"]));
     StorageDataKit record;
@@ -239,7 +258,7 @@ std::optional<StorageDataKit> StorageDataKit::parseLoosely(const std::string& te
     });
     const bool isEmpty = record.toJson() == StorageDataKit().toJson();
     if (!isSound || isEmpty) return std::nullopt;
-    if (isShortened) keepWhatWaits(record);
+    findLostRewards(record);
     return record;
 }
 
@@ -259,8 +278,10 @@ std::string StorageDataKit::getFingerprint() const {
     // Both mean the first boss, and some services leave out what is 0.
     if (content.bossIndex == 0) content.bossIndex = StorageDataKit().bossIndex;
     // Those that make a number of a text of digits keep only the first.
-    constexpr size_t kExactDigits = 15;
-    for (size_t i = kExactDigits; i < mergeCoins.size(); ++i) content.mergeCoins[i] = '0';
+    for (std::string* digits : {&content.mergeCoins, &content.starRewards}) {
+        const size_t first = std::min(digits->find_first_not_of('0'), digits->size());
+        for (size_t i = first + kExactDigits; i < digits->size(); ++i) (*digits)[i] = '0';
+    }
     return std::to_string(engine::checksumOfBytes(content.toJson()));
 }
 

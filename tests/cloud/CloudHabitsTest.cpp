@@ -3,6 +3,7 @@
 #include "cloud/DataServerManager.h"
 #include "engine/base/Clock.h"
 #include "engine/base/MainThread.h"
+#include "platform/ADs.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
 #include "tests/support/CloudService.h"
@@ -92,21 +93,34 @@ TEST_F(CloudHabitsTest, AnyWordForNoCopyMakesTheFirstOne) {
     }
 }
 
-// Also in the next run, and where it refuses to do that twice.
+// Also in the next run, where it refuses to do that twice, and where only the storing is refused.
 TEST_F(CloudHabitsTest, AUserWhomTheCloudHasForgottenIsRegisteredAgain) {
     logIn("account7");
-    for (const bool refuses : {false, true}) {
-        cloud.refusesKnownUsers = refuses;
-        cloud.users.clear();
-        EXPECT_LT(levelSavedByBattle("account7"), player().topLevel());
-        delete DataServerManager::_instance;
-        EXPECT_EQ(levelSavedByBattle("account7"), player().topLevel());
+    for (const int habits : {0, 1, 2, 3}) {
+        cloud.refusesKnownUsers = habits & 1;
+        cloud.readsForStrangers = habits & 2;
+        for (const bool isNextRun : {false, true}) {
+            cloud.users.clear();
+            levelSavedByBattle("account7");  // is refused
+            if (isNextRun) delete DataServerManager::_instance;
+            EXPECT_EQ(levelSavedByBattle("account7"), player().topLevel()) << habits;
+        }
 
         cloud.isBusy = true;
         EXPECT_LT(levelSavedByBattle("account7"), player().topLevel());
         cloud.isBusy = false;
         EXPECT_EQ(levelSavedByBattle("account7"), player().topLevel());
     }
+}
+
+TEST_F(CloudHabitsTest, ASecondPhoneIsOfferedTheSaveWhereKnownUsersAreRefused) {
+    cloud.refusesKnownUsers = true;
+    StorageDataKit other = cloudSave().getLocalUserInfo();
+    other.topLevel = 140;
+    saveElsewhere("account7", other);
+    logIn("account7");
+    EXPECT_TRUE(cloudSave().hasQuestion());
+    EXPECT_EQ(levelSavedByBattle("account7"), 140);
 }
 
 TEST_F(CloudHabitsTest, ABusyCloudLosesNothing) {
@@ -125,12 +139,13 @@ TEST_F(CloudHabitsTest, ABusyCloudLosesNothing) {
     EXPECT_TRUE(cloudSave().hasQuestion());
 }
 
-TEST_F(CloudHabitsTest, AnUploadGoesToTheAccountThatTheHostKnowsByThen) {
+TEST_F(CloudHabitsTest, AnUploadGoesToTheAccountThatTheHostKnowsByThenAndToNobodyWithoutOne) {
     std::vector<bool> uploads;
     const auto upload = [&] {
         cloudSave().syncLocalToCloud([&](bool ok, const std::string&) { uploads.push_back(ok); });
         hearAll();
     };
+    upload();
     cloudSave().followLogin();
     cloudSave().loadingServeData();
     upload();
@@ -139,7 +154,11 @@ TEST_F(CloudHabitsTest, AnUploadGoesToTheAccountThatTheHostKnowsByThen) {
     player().setTopLevel(21);
     startLoggedIn("sibling");
     upload();
-    EXPECT_EQ(uploads, (std::vector<bool>{false, true, true}));
+    ADs::PlayerLoginOut();
+    player().setTopLevel(22);
+    upload();
+    EXPECT_EQ(uploads, (std::vector<bool>{false, false, true, true, false}));
+    EXPECT_EQ(cloud.records.size(), 2);
     EXPECT_EQ(StorageDataKit::parse(cloud.records["account7"]).topLevel, 20);
     EXPECT_EQ(StorageDataKit::parse(cloud.records["sibling"]).topLevel, 21);
 }

@@ -63,7 +63,10 @@ TEST(CloudReplyTest, TakesAValueInAnyFormThatMeansTheSame) {
         {"UD_cirCoinC", R"("many")", ""},
         {"UD_cirCoinC", "{}", ""},
         {"UD_starReward", "110", R"("0000000000000000000000000000000000000000000110")"},
-        {"UD_starReward", "1e45", ""},
+        {"UD_starReward", "22", ""},
+        {"UD_starReward", "1.1", ""},
+        {"UD_starReward", "true", ""},
+        {"UD_starReward", "1e46", ""},
     };
     for (const auto& [key, value, read] : cases) {
         const std::string data = R"({"UD_gameEndC":9,")" + std::string(key) + "\":" + value + "}";
@@ -71,6 +74,19 @@ TEST(CloudReplyTest, TakesAValueInAnyFormThatMeansTheSame) {
         const bool isRecord = reply.kind == CloudReply::kRecord;
         const Value record = engine::parseJson(reply.record.toJson());
         EXPECT_EQ(isRecord ? engine::toJson(record[key]) : "", read) << data;
+    }
+}
+
+// Its first 15 digits are exact. Behind them, the first five rewards are two planes, a wingman, a
+// plane, another wingman, and coins.
+TEST(CloudReplyTest, OfStarRewardsThatWereShortenedOnlyWhatThePlayerLacksIsStillToBeHad) {
+    const std::string owned = R"({"wMUnlockS_0":true,"unlockAirS_1":true,"unlockAirS_3":true,)";
+    for (const char* number :
+         {"1.0111111111111111e+19", R"("1.0111111111111111E+19")", "10111111111111111111"}) {
+        const CloudReply reply =
+            CloudReply::judge(true, owned + R"("UD_starReward":)" + number + "}");
+        EXPECT_EQ(reply.record.starRewards, std::string(26, '0') + "101111111111111" + "10110")
+            << number;
     }
 }
 

@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "cloud/DataServerManager.h"
-#include "core/startup/RuntimeConfigManager.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/service/KeyValueStore.h"
@@ -9,11 +8,9 @@
 #include "player/ECOManager.h"
 #include "player/GameData.h"
 #include "tests/support/CannedService.h"
+#include "tests/support/ChoiceForm.h"
 #include "tests/support/HostedScene.h"
-#include "tests/support/Layouts.h"
 #include "tests/support/LoadedPlayer.h"
-#include "zokCore/component/ui/UIControlCreators.h"
-#include "zokCore/component/ui/UICustomBase.h"
 
 namespace zok {
 namespace {
@@ -22,14 +19,6 @@ using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::Not;
-
-std::vector<int> shownTimes;
-
-class Choice : public cc::CreateSimpleT<Choice, cc::UICustomBase>, public SaveChoice {
-public:
-    explicit Choice(Parameters&& parameters) { initWith(std::move(parameters)); }
-    void refreshTime(int localTime, int cloudTime) override { shownTimes = {localTime, cloudTime}; }
-};
 
 // The player has five battles.
 class DataServerManagerTest : public HostedScene {
@@ -40,13 +29,7 @@ protected:
         player().setGameEndCount(true, 5);
         service.answer("setUserInfo", R"({"status":1,"error":""})");
         service.answer("setUserData", R"({"status":1,"error":""})");
-
-        cc::registerUIDefaultCreater();
-        forms().initUISystem(scene.get());
-        Layouts layouts;
-        layouts.form("cloud_xz").add("or1", "animationBox", {0, 0, 480, 854});
-        layouts.load();
-        the<RuntimeConfigManager>().registerUI<Choice>("cloud_xz");
+        ChoiceForm::registerIn(scene.get());
     }
 
     void cloudHolds(const std::string& data) {
@@ -166,7 +149,7 @@ TEST_F(DataServerManagerTest, OffersACopyWithMoreBattles) {
     logIn("account7");
     EXPECT_FALSE(hasPushed());
     cloudSave().askWhichToKeep();
-    EXPECT_THAT(shownTimes, ElementsAre(1700000000, 1600000000));
+    EXPECT_THAT(ChoiceForm::shownTimes, ElementsAre(1700000000, 1600000000));
     EXPECT_NE(money().getCoin(), 777);
 
     int told = 0;
@@ -333,7 +316,8 @@ TEST_F(DataServerManagerTest, AnUploadBehindOneThatFailedLooksAgain) {
     cloudSave().syncLocalToCloud(nullptr);
     EXPECT_THAT(service.asked(), ElementsAre("setUserData"));
     cloudSave().syncLocalToCloud(nullptr);
-    EXPECT_THAT(service.asked(), ElementsAre("getUserData", "setUserData"));
+    EXPECT_THAT(service.asked(), ElementsAre("setUserInfo", "getUserData", "setUserData"))
+        << "the service may have forgotten him";
 }
 
 TEST_F(DataServerManagerTest, WhoKeepsHisProgressIsNotAskedAfterEveryBattle) {
@@ -386,11 +370,13 @@ TEST_F(DataServerManagerTest, ABattleIsSavedAlsoWhenTheGameComesBackMeanwhile) {
     EXPECT_FALSE(hasPushed());
 
     // The same when there was no network behind the battle.
-    service.fail("getUserData");
-    EXPECT_FALSE(battlePushes());
-    cloudHolds("null");
-    cloudSave().lookOnce();
-    EXPECT_TRUE(hasPushed());
+    for (const char* operation : {"getUserData", "setUserData"}) {
+        service.fail(operation);
+        battlePushes();
+        service.answer(operation, R"({"status":1,"error":""})");
+        cloudSave().lookOnce();
+        EXPECT_TRUE(hasPushed()) << operation;
+    }
 }
 
 // --- several accounts on one device

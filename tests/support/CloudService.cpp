@@ -56,22 +56,27 @@ const std::map<std::string, std::function<Value(const std::string&)>> CloudServi
      withEach([](const Value& value) { return value == Value(0) ? Value() : value; })},
 };
 
-CloudService::CloudService() {
+CloudService::CloudService()
+    : server_([this](const HttpServer::Request& request) {
+          const std::string path = request.line.substr(0, request.line.find('?'));
+          const std::string operation = path.substr(path.rfind('/') + 1);
+          const std::string answer = serve(operation, request.body);
+          return silent.count(operation) ? HttpServer::answer("", "500 Broken") : answer;
+      }) {
     engine::HttpClient::get().waitForAnswers();
     engine::changeSetting("cloudService", server_.address());
 }
 
-std::string CloudService::serve(const HttpServer::Request& request) {
+std::string CloudService::serve(const std::string& operation, const std::string& body) {
     constexpr int kDone = 1, kRefused = 0;
-    const std::string path = request.line.substr(0, request.line.find('?'));
-    const std::string operation = path.substr(path.rfind('/') + 1);
-    const std::string user = fieldOf(request.body, "uid");
+    const std::string user = fieldOf(body, "uid");
     if (operation == "setUserInfo") {
         return reply(users.insert(user).second || !refusesKnownUsers ? kDone : kRefused);
     }
-    if (users.count(user) == 0) return reply(kRefused);
+    const bool isStranger = users.count(user) == 0;
+    if (isStranger && !(operation == "getUserData" && readsForStrangers)) return reply(kRefused);
     if (operation == "setUserData") {
-        records[user] = fieldOf(request.body, "udata");
+        records[user] = fieldOf(body, "udata");
         return reply(kDone);
     }
     if (isBusy) return reply(kRefused);

@@ -21,12 +21,14 @@ public:
     std::string none = "null";       // the data of who has no record
     bool isBusy = false;             // and gives no records
     bool refusesKnownUsers = false;  // when they are registered again
+    bool readsForStrangers = false;  // and only refuses to store
+    std::set<std::string> silent;    // operations that it does without an answer
 
     std::set<std::string> users;                 // others are refused. To forget one, take him out
     std::map<std::string, std::string> records;  // by user
 
 private:
-    std::string serve(const HttpServer::Request& request);
+    std::string serve(const std::string& operation, const std::string& body);
 
-    HttpServer server_{[this](const HttpServer::Request& request) { return serve(request); }};
+    HttpServer server_;
 };

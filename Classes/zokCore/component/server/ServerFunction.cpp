@@ -97,8 +97,12 @@ void ServerFunction::getCountryCode(std::string* target, bool registerAfter) {
 }
 
 void ServerFunction::registerUserInfo(Done callback) {
+    askToRegister(tell(std::move(callback)));
+}
+
+void ServerFunction::askToRegister(Listener listener) {
     ask({"api/Index/setUserInfo", kRegisterRule, "registUser", "ServerFunction registerUserInfo"},
-        {{"uinfo", engine::toJson(getUserInfo())}, {"uid", uid}}, tell(std::move(callback)));
+        {{"uinfo", engine::toJson(getUserInfo())}, {"uid", uid}}, std::move(listener));
 }
 
 void ServerFunction::registerUserInfo() {

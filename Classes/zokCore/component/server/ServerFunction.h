@@ -34,6 +34,7 @@ public:
     template <class Record>
     using Rewards = std::map<int, std::vector<Record>>;
     using ResponseHandler = std::function<void(HttpClient*, HttpResponse*)>;
+    using Listener = std::function<void(const ServerReply&)>;
 
     // Asks for the country.
     ServerFunction();
@@ -50,6 +51,8 @@ public:
     void registerUserInfo(Done callback);
     // Only this one sets `registered`.
     void registerUserInfo();
+    // This one tells a refusal from no answer.
+    void askToRegister(Listener listener);
 
     // Both need a configuration. The data come back as JSON; empty when there are none.
     void postUserDefaultData(const std::string& data, Done callback);
@@ -132,7 +135,6 @@ public:
 
 private:
     using Fields = std::vector<std::pair<const char*, std::string>>;
-    using Listener = std::function<void(const ServerReply&)>;
 
     std::string addressOf(const std::string& base, const char* path) const;
     // With the country and the nick name.

@@ -45,7 +45,9 @@ std::optional<ServerReply> ServerReply::judge(const ServerOperation& operation,
 
     if (!hasMember(*reply, "status") || !hasMember(*reply, "error")) {
         if (rule.incomplete == ReplyRule::kNoAnswer) return std::nullopt;
-        if (rule.incomplete == ReplyRule::kFailsWithItsBody) return failure(response.body);
+        if (rule.incomplete == ReplyRule::kFailsWithItsBody) {
+            return ServerReply{true, false, response.body, 0, {}};
+        }
     }
     const int status = (*reply)["status"].asInt();
     const bool ok = status == rule.successes[0] || status == rule.successes[1];
