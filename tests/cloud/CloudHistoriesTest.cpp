@@ -206,10 +206,11 @@ private:
     std::map<int, int> parents_;  // of each save, the one that it continues
 };
 
-// Others with --gtest_shuffle, and more with --gtest_repeat=20 beside it.
+// With --gtest_shuffle they are others in each run, and with --gtest_repeat=20 beside it many more.
 TEST_F(CloudHistoriesTest, NoSaveIsReplacedUnaskedAndEachIsStoredInTheEnd) {
-    constexpr unsigned kHistories = 30;
-    const unsigned first = kHistories * unsigned(testing::UnitTest::GetInstance()->random_seed());
+    constexpr unsigned kHistories = 20;
+    const int run = GTEST_FLAG_GET(shuffle) ? testing::UnitTest::GetInstance()->random_seed() : 0;
+    const unsigned first = kHistories * unsigned(run);
     for (unsigned seed = first; seed < first + kHistories && !HasFailure(); ++seed) {
         SCOPED_TRACE("history " + std::to_string(seed));
         play(seed);

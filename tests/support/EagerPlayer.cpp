@@ -103,12 +103,10 @@ void EagerPlayer::takeAchievements() {
     const auto& achievements = the<zok::RDAchievementData>();
     for (const auto& [type, count] : counts) {
         int& level = achievementLevels_[type];
-        const auto isReached = [&, type = type, count = count] {
-            return level < zok::kAchievementLevels &&
-                   count >= achievements.getAchievementNumber(type, level);
-        };
-        for (; isReached(); ++level) {
+        while (level < zok::kAchievementLevels &&
+               count >= achievements.getAchievementNumber(type, level)) {
             take(kAchievements, zok::kJewelGoods, achievements.getRewardNum(type));
+            ++level;
         }
     }
 }
