@@ -86,6 +86,11 @@ std::vector<Script::Step>& steps() {
     return *table;
 }
 
+std::vector<std::function<void(Script&)>>& checks() {
+    static auto* table = new std::vector<std::function<void(Script&)>>;
+    return *table;
+}
+
 // What follows the step's name in the line; nothing when the line begins otherwise.
 std::optional<Words> argumentsFor(const Script::Step& step, const Words& line) {
     const Words name = splitWords(step.name);
@@ -115,6 +120,10 @@ const Script::Step* findStep(const Words& line) {
 
 void Script::addStep(Step step) {
     steps().push_back(std::move(step));
+}
+
+void Script::addCheck(std::function<void(Script&)> check) {
+    checks().push_back(std::move(check));
 }
 
 bool Script::load(const std::string& file) {
@@ -163,6 +172,7 @@ bool Script::play(MainLoop& loop) {
             fail("the game has ended");
         } else {
             line.step.run(*this);
+            for (const auto& check : checks()) check(*this);
         }
         if (failed_) return false;
     }

@@ -31,6 +31,8 @@ public:
 
     // A step of the game's own; scripts that are loaded later know it.
     static void addStep(Step step);
+    // What must hold after each step, whatever that was; else it fails the step.
+    static void addCheck(std::function<void(Script&)> check);
 
     // Checks every line. False, with a log line, when the file is missing or a line is no step.
     bool load(const std::string& file);

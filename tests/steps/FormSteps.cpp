@@ -8,6 +8,7 @@
 #include "engine/widget/ListView.h"
 #include "tests/steps/Steps.h"
 #include "tests/support/Finger.h"
+#include "tests/support/MissingControls.h"
 #include "tests/support/ShownForms.h"
 #include "zokCore/component/UIManager.h"
 #include "zokCore/component/ui/UICustomBase.h"
@@ -209,6 +210,12 @@ void expectClasses(Script& script) {
         script.runFrames(1);
     }
 }
+
+// A form goes on without a control whose name is misspelt, and looks right.
+const Check kNoControlIsMissing([](Script& script) {
+    const std::string missing = listMissingControls();
+    if (!missing.empty()) script.fail("code has asked in vain for " + missing);
+});
 
 const Steps kSteps{
     {"tap", "FORM/CONTROL", tapControl},

@@ -1,8 +1,10 @@
 #pragma once
 
+#include <functional>
 #include <initializer_list>
 #include <map>
 #include <string>
+#include <utility>
 
 #include "engine/app/Script.h"
 
@@ -17,6 +19,11 @@ struct Steps {
     Steps(std::initializer_list<Script::Step> steps) {
         for (const Script::Step& step : steps) Script::addStep(step);
     }
+};
+
+// What must hold after each step of any script.
+struct Check {
+    explicit Check(std::function<void(Script&)> check) { Script::addCheck(std::move(check)); }
 };
 
 // For a step that is made of others.

@@ -10,6 +10,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Director.h"
+#include "game/uiform/front/FormMainMenuUI.h"
 #include "tests/support/Sortie.h"
 #include "zokCore/component/UIManager.h"
 #include "zokCore/component/ui/UIDynamicCheckBoxGroup.h"
@@ -45,10 +46,9 @@ constexpr int kShortestPause = 6, kLongestPause = 14;
 
 // The screen with its page, and what is open on it. A notice goes by itself.
 std::string describePlace() {
-    UIBase* screen = forms().getRunningForm(0);
+    const UIBase* screen = forms().getRunningForm(0);
     std::string place = screen ? screen->getFormName() : "no form";
-    const auto* tabs =
-        screen ? screen->findChildByName<cc::UIDynamicCheckBoxGroup*>("or5") : nullptr;
+    const auto* tabs = zok::FormMainMenuUI::findTabs();
     if (tabs) place += std::to_string(tabs->getCurLayerIndex());
     if (!forms().isPopUpFormExit()) return place;
     for (const auto& child : forms().getTopPopUpForm()->getParent()->getChildren()) {

@@ -4,6 +4,7 @@
 #include "engine/draw/Renderer.h"
 #include "tests/support/Finger.h"
 #include "tests/support/LoadedPlayer.h"
+#include "tests/support/MissingControls.h"
 #include "tests/support/ShownForms.h"
 #include "tests/support/Stage.h"
 #include "zokCore/component/UIManager.h"
@@ -25,6 +26,11 @@ protected:
         the<zok::RuntimeConfigManager>().registerUI();
         forms().initUISystem(scene.get());
         Director::get().getRenderer()->setWindowDrawn(false);
+    }
+
+    void TearDown() override {
+        EXPECT_EQ(listMissingControls(), "");
+        Stage::TearDown();
     }
 
     static cc::UIBase& top() { return *forms().getTopPopUpForm(); }

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "core/Constants.h"
+#include "fightServer/PVEDataManager.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
 
@@ -14,6 +15,8 @@ using GoodsCounts = std::map<std::string, int>;
 inline GoodsCounts ownedGoods() {
     GoodsCounts goods{{"coins", money().getCoin() + money().getTempCoinNum()},
                       {"jewels", money().getJewel() + money().getTempJewelNum()},
+                      {"pvp-coins", rankedPvp().pvpCoin()},
+                      {"bells", player().curBellCount()},
                       {"debris", player().titanDebrisCount()},
                       {"box", player().normalBoxCount()},
                       {"epic-box", player().epicBoxCount()},

@@ -243,7 +243,10 @@ UIBase* UIManager::createControl(const std::string& formName, const std::string&
                                  bool withChildren) {
     const BlockTreeData* tree = getBlockTreeDataByName(formName, elementName);
     const UISourceControlData& record = getUISourceControlData(formName, elementName);
-    if (!tree || record.typeIndex < 0) return nullptr;
+    if (!tree || record.typeIndex < 0) {
+        noteMissing(formName, elementName);
+        return nullptr;
+    }
 
     UIBase* control =
         createUIControlBySourceControlType(record.typeIndex, formName, elementName, record);

@@ -1,6 +1,7 @@
 #include "game/uiform/common/GameTeachTypes.h"
 
 #include "engine/scene/Director.h"
+#include "game/uiform/front/FormMainMenuUI.h"
 #include "zokCore/component/UIManager.h"
 #include "zokCore/component/teach/DefaultTeachTypes.h"
 #include "zokCore/component/teach/TapStep.h"
@@ -29,9 +30,7 @@ UIBase* findMainFormOrPopUp(const std::string& name) {
 
 UIBase* findAnyForm(const std::string& name) {
     if (UIBase* form = findMainFormOrPopUp(name)) return form;
-    UIBase* menu = forms().getRunningForm(0);
-    if (!menu || menu->getFormName() != "interface") return nullptr;
-    const auto* tabs = menu->findChildByName<cc::UIDynamicCheckBoxGroup*>("or5");
+    const auto* tabs = FormMainMenuUI::findTabs();
     return tabs ? tabs->getFormByName<UIBase*>(name) : nullptr;
 }
 

@@ -165,6 +165,11 @@ void FormMainMenuUI::teachWayBack() {
     showTutorialOnce(kBackOnMapTutorial);
 }
 
+cc::UIDynamicCheckBoxGroup* FormMainMenuUI::findTabs() {
+    const auto* menu = cc::UIManager::as<FormMainMenuUI*>(forms().getRunningForm(0));
+    return menu ? menu->tabs_ : nullptr;
+}
+
 FormNormalUI* FormMainMenuUI::findMap() const {
     return tabs_ ? tabs_->getFormById<FormNormalUI*>(kMapPage) : nullptr;
 }

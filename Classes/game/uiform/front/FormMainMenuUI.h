@@ -19,6 +19,9 @@ public:
 
     explicit FormMainMenuUI(Parameters&& parameters);
 
+    // Its tabs, which hold the pages; null while another screen is shown.
+    static cc::UIDynamicCheckBoxGroup* findTabs();
+
     void onEnter() override;
     void update(float) override;
 

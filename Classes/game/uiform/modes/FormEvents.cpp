@@ -11,8 +11,7 @@
 namespace zok {
 
 FormEvents* FormEvents::find() {
-    cc::UIBase* menu = forms().getRunningForm(0);
-    const auto* tabs = menu ? menu->findChildByName<cc::UIDynamicCheckBoxGroup*>("or5") : nullptr;
+    const auto* tabs = FormMainMenuUI::findTabs();
     return tabs ? tabs->getFormById<FormEvents*>(FormMainMenuUI::kEventsPage) : nullptr;
 }
 

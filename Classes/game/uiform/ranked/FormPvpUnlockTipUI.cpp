@@ -5,16 +5,6 @@
 
 namespace zok {
 
-namespace {
-
-void turnToEvents() {
-    cc::UIBase* menu = forms().getFormByName<cc::UIBase*>("interface", cc::UIManager::kAnyLayer);
-    auto* tabs = menu ? menu->findChildByName<cc::UIDynamicCheckBoxGroup*>("or5") : nullptr;
-    if (tabs) tabs->setCurLayerIndex(FormMainMenuUI::kEventsPage);
-}
-
-}  // namespace
-
 FormPvpUnlockTipUI::FormPvpUnlockTipUI(Parameters&& parameters) {
     initWith(std::move(parameters));
     onBackKey([this] {
@@ -22,7 +12,9 @@ FormPvpUnlockTipUI::FormPvpUnlockTipUI(Parameters&& parameters) {
     });
     onTapPosted("bt1", [this] {
         close();
-        turnToEvents();
+        if (auto* tabs = FormMainMenuUI::findTabs()) {
+            tabs->setCurLayerIndex(FormMainMenuUI::kEventsPage);
+        }
         popUp("newpvpzjm");
         popUp("pvp_zhu");
     });

@@ -91,8 +91,7 @@ void FormShop::popUpWithBackButton() {
 
 bool FormShop::isSeen() {
     if (const UIBase* top = forms().getTopPopUpForm()) return top->getFormName() == "shop1";
-    UIBase* menu = forms().getRunningForm(0);
-    const auto* tabs = menu ? menu->findChildByName<cc::UIDynamicCheckBoxGroup*>("or5") : nullptr;
+    const auto* tabs = FormMainMenuUI::findTabs();
     return tabs && tabs->getCurLayerIndex() == FormMainMenuUI::kShopPage;
 }
 

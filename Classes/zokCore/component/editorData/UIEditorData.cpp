@@ -1,6 +1,7 @@
 #include "zokCore/component/editorData/UIEditorData.h"
 
 #include "engine/base/Lists.h"
+#include "engine/base/Log.h"
 #include "zokCore/component/editorData/EditorFile.h"
 
 namespace cc {
@@ -34,6 +35,7 @@ void UIEditorData::initUIDataWithFile(const std::string& path) {
     indices_.clear();
     trees_.clear();
     treeNodes_.clear();
+    missing_.clear();
 
     readEditorFile(path, [this](InputStream& in) {
         for (int left = in.ReadJInt16(); left > 0 && !in.ranOut(); --left) {
@@ -247,6 +249,15 @@ const UISourceControlData& UIEditorData::getUISourceControlData(
     static const UISourceControlData kNone;
     const UISourceControlData* record = findIn(controls_, formName, elementName);
     return record ? *record : kNone;
+}
+
+// --- what code has asked for in vain
+
+void UIEditorData::noteMissing(const std::string& formName, const std::string& elementName) {
+    if (elementName.empty()) return;  // a tutorial's step may name no control
+    const std::string control = formName + "/" + elementName;
+    if (missing_.insert(control).second)
+        engine::log("There is no such control: %s", control.c_str());
 }
 
 }  // namespace cc

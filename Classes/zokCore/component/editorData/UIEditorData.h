@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -119,6 +120,13 @@ public:
         return texts_.get(index);
     }
 
+    // --- what code has asked for in vain, as "quit/bt2". Layouts may leave a control out, so
+    // nobody would notice a misspelt one; the tests look here.
+
+    // The first time is a line in the log.
+    void noteMissing(const std::string& formName, const std::string& elementName);
+    const std::set<std::string>& getMissing() const { return missing_; }
+
 private:
     using Layout = std::array<int16_t, kLayoutValueCount>;
 
@@ -140,6 +148,8 @@ private:
     ValuePool<unsigned> unsigneds_;
     ValuePool<float> floats_;
     ValuePool<std::string> texts_;
+
+    std::set<std::string> missing_;
 };
 
 }  // namespace cc

@@ -124,7 +124,13 @@ void UIBase::onChildRemoved(Node* child) {
 
 UIBase* UIBase::findChildByName(const std::string& formName, const std::string& elementName) {
     const auto& index = forms().getUIDataIndexByName(formName, elementName);
-    return findChildByIndex(index.formIndex, index.elementIndex);
+    UIBase* found = findChildByIndex(index.formIndex, index.elementIndex);
+    if (!found) forms().noteMissing(formName, elementName);
+    return found;
+}
+
+void UIBase::noteMissing(const std::string& elementName) const {
+    forms().noteMissing(formName_, elementName);
 }
 
 UIBase* UIBase::findChildByIndex(int formIndex, int elementIndex) {

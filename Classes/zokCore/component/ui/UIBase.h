@@ -81,7 +81,10 @@ public:
     // Null also when the control is of another kind: `findChildByName<UIButton*>("bt1")`.
     template <class Control>
     Control findChildByName(const std::string& elementName) {
-        return dynamic_cast<Control>(findChildByName(elementName));
+        UIBase* found = findChildByName(elementName);
+        auto control = dynamic_cast<Control>(found);
+        if (found && !control) noteMissing(elementName);
+        return control;
     }
     UIBase* findChildByIndex(int formIndex, int elementIndex);
 
@@ -266,6 +269,7 @@ protected:
 private:
     friend class UIManager;
 
+    void noteMissing(const std::string& elementName) const;
     // From the point that the anchor type names to the lower left corner.
     Vec2 getCorner(Size size) const;
     void runFormAction(int action, const ActionWrapper& wrap, int tag);

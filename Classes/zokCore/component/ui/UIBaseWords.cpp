@@ -6,6 +6,7 @@
 #include "zokCore/component/ui/UIBase.h"
 #include "zokCore/component/ui/UILabelBase.h"
 #include "zokCore/component/ui/UIProgressBar.h"
+#include "zokCore/component/ui/UISkillButton.h"
 
 namespace cc {
 
@@ -49,6 +50,9 @@ void UIBase::addTo(const std::string& control, Node* node) {
 void UIBase::onTap(const std::string& control, Task task) {
     UIBase* found = findChildByName(control);
     if (!found) return;
+    // Whatever else has no listener would never run the task.
+    const bool isButton = dynamic_cast<UIButton*>(found) || dynamic_cast<UISkillButton*>(found);
+    if (!isButton && !found->touchListener_) noteMissing(control);
     found->setTouchEndCallback([task = std::move(task)](UIBase* tapped) {
         if (!tapped->isClosing()) task();
     });

@@ -85,17 +85,17 @@ TEST_F(AccountFormsTest, EachLanguageCanBeChosen) {
 TEST_F(AccountFormsTest, TheProfileHasRoomForEveryPlane) {
     for (int plane = 0; plane < kPlaneCount; ++plane) player().setPlaneUnclock(plane);
     popUp("fb_deng");
+    frames(60);
+    const float wingmen = top().findChildByName("or22")->convertToWorldSpace({}).y;
     for (int plane = 0; plane < kPlaneCount; ++plane) {
         SCOPED_TRACE(plane);
         const Node* badge =
             top().findChildByName(cc::controlName("or", plane + (plane <= 10 ? 10 : 25)));
         ASSERT_TRUE(badge);
         EXPECT_TRUE(badge->isVisible());
-        const Node& slot = *badge->getParent();
-        const Size size = slot.getContentSize(), window = slot.getParent()->getContentSize();
-        // From the window's middle.
-        EXPECT_LT(std::abs(slot.getPositionX()), (window.width - size.width) / 2);
-        EXPECT_LT(std::abs(slot.getPositionY()), (window.height - size.height) / 2);
+        // A third row would cover the heading between them.
+        EXPECT_GT(badge->convertToWorldSpace({}).y - wingmen,
+                  1.5f * badge->getContentSize().height);
     }
 }
 

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <fstream>
+#include <map>
 
 #include "core/Constants.h"
 #include "engine/base/Utf8.h"
@@ -21,12 +22,13 @@ TEST(TranslationsTest, EveryTextHasThem) {
 TEST(TranslationsTest, TheSystemFontsCanWriteEveryCharacter) {
     engine::Files::get().setAssetFolder(COMPILED_ASSETS);
     const engine::Font& font = *engine::TrueTypeFont::get("");
+    std::map<std::string, int> texts;
     for (const std::string language : zok::kLanguageTags) {
         if (language == zok::kLanguageTags[0]) continue;
+        int& count = texts[language];
         cc::InputStream in("i18n/" + language + "/data.bin");
-        int texts = 0;
         for (int type = 0; type < cc::MultiLanguageManager::kTypeCount; ++type) {
-            for (int left = in.ReadJInt32(); left > 0; --left, ++texts) {
+            for (int left = in.ReadJInt32(); left > 0; --left, ++count) {
                 in.ReadJInt32();
                 const std::string text = in.ReadStringUTF8();
                 for (const engine::Glyph& glyph : font.shape(engine::fromUtf8(text))) {
@@ -34,8 +36,10 @@ TEST(TranslationsTest, TheSystemFontsCanWriteEveryCharacter) {
                 }
             }
         }
-        EXPECT_GT(texts, 0) << language;
     }
+    // None was read in part.
+    for (const auto& [language, count] : texts) EXPECT_EQ(count, texts["cn"]) << language;
+    EXPECT_GT(texts["cn"], 500);
 }
 
 }  // namespace

@@ -361,6 +361,12 @@ TEST_F(LiveForms, ARoomWithANegativeStakeCannotBeJoined) {
     EXPECT_FALSE(forms().isPopUpFormExit("newpvp1"));
 }
 
+TEST_F(LiveForms, WhoCannotPayForARoomMayTypeTheIdOfAnother) {
+    askForRoom(R"({"isCoin":true,"cost":5001})");
+    EXPECT_FALSE(forms().isPopUpFormExit("newpvp1"));
+    EXPECT_TRUE(forms().findPopUp("pvp_room")->isShown("bt1"));
+}
+
 TEST_F(LiveForms, AChallengeWithANegativeStakeCannotBeAccepted) {
     acceptChallenge(R"({"isCoin":true,"cost":-500})");
     EXPECT_TRUE(forms().isPopUpFormExit("tan_tips1"));

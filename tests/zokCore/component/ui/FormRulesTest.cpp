@@ -89,6 +89,27 @@ TEST_F(FormRulesTest, AControlThatLeavesAListOrAClipIsNoElementAnyMore) {
     }
 }
 
+TEST_F(FormRulesTest, WhatIsAskedForInVainIsNamedOnce) {
+    layouts.form("form")
+        .add("bt1", "button", {0, 0, 80, 40})
+        .add("tb1", "label", {0, 50, 80, 40})
+        .add("or1", "animationBox", {0, 100, 80, 40});
+    UIBase* form = open();
+    const engine::LogCapture log;
+    for (int time = 0; time < 2; ++time) {
+        form->onTap("bt1", [] {});
+        form->setText("tb1", "");
+        form->setText("bt1", "");   // no label
+        form->show("bt11");         // misspelt
+        form->onTap("tb1", [] {});  // would hear no finger
+        form->onTap("or1", [] {});  // likewise
+        forms().createUIControlByName<UIBase*>("form", "or2", true);
+    }
+    EXPECT_THAT(forms().getMissing(),
+                testing::ElementsAre("form/bt1", "form/bt11", "form/or1", "form/or2", "form/tb1"));
+    EXPECT_EQ(log.lines().size(), 5u);
+}
+
 TEST_F(FormRulesTest, ABoxCatchesTouchesAsFarAsItIsScaled) {
     layouts.form("form").add("box", "animationBox", {200, 407, 80, 40}).set("touchMode", "1");
     UIBase* form = open();
