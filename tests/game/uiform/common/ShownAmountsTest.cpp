@@ -84,7 +84,7 @@ protected:
     ShownAmountsTest() {
         money().plusCoin(100000);
         money().plusJewel(3000);
-        for (int tier = 1; tier < PVEDataManager::kTiers; ++tier) rankedPvp().setRankReward(tier);
+        for (int tier = 1; tier < zok::kTierCount; ++tier) rankedPvp().setRankReward(tier);
         rankedPvp().setMintLevel();
     }
 
