@@ -125,6 +125,7 @@ bool addSupplies(std::vector<SceneObject>& level, const std::vector<size_t>& fir
     toughen(join(waves, waves.size()), fire);
 
     const size_t climax = findClimax(waves, growing, hitPoints);
+    if (hasReactor(waves[climax])) return true;  // so has each that is left
     const SceneObject last = *join(waves, climax).back();
     SceneObject& freighter = level.emplace_back(reactor);
     freighter[kY] = rowOf(last) + freighter[kOffset];
