@@ -162,6 +162,8 @@ constexpr struct {
      "star-rewards.csv:2: the last reward must need as many stars as there are"},
     {"sheets/star-rewards.csv", "stars,goods\n21,new-plane-1\n36,jewels\n",
      "star-rewards.csv:3: this row grants \"new-wingman-0\""},
+    {"sheets/star-rewards.csv", "stars,picture\n21,things/coin\n",
+     "star-rewards.csv:2: this row grants \"new-plane-1\" and shows the \"picture\" of something"},
 
     // Waves and scenes
     {"sheets/levels.csv", "name,power,waves,endless\nFirst,1,,pair\n",

@@ -259,6 +259,12 @@ void checkStarRewards(const Sheet& sheet, Problems& problems) {
             problems.add(place, "this row grants \"" + goodsOf(grant) +
                                     "\", as RDStarRewardData.cpp says, and shows other \"goods\"");
         }
+        const std::string& picture = sources[reward]["picture"];
+        const std::string shown = picture.substr(picture.rfind('/') + 1);
+        if (!shown.empty() && shown != goodsOf(grant) && "new-" + shown != goodsOf(grant)) {
+            problems.add(place, "this row grants \"" + goodsOf(grant) +
+                                    "\" and shows the \"picture\" of something else");
+        }
         if (grant.kind == zok::StarGrant::Prop &&
             sheet.rows[reward].cells[kCount].first != zok::kPropsInAReward) {
             problems.add(place, "a reward of props grants " + std::to_string(zok::kPropsInAReward));
