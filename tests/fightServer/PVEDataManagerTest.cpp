@@ -1,5 +1,8 @@
 #include <gmock/gmock.h>
 
+#include <bitset>
+
+#include "core/Constants.h"
 #include "engine/service/Json.h"
 #include "engine/service/KeyValueStore.h"
 #include "fightServer/PVEDataManager.h"
@@ -32,9 +35,9 @@ Texts opponentsOf(Texts records) {
 
 TEST(PVEDataManagerTest, StarsGiveTheTierAndTheTierGivesPower) {
     loadPlayerWithTables();
-    const int cases[][3] = {{1, 1, 0},  {4, 1, 3},   {5, 2, 0},  {8, 2, 3},  {9, 3, 0},
-                            {12, 3, 3}, {13, 4, 0},  {17, 4, 4}, {18, 5, 0}, {22, 5, 4},
-                            {23, 6, 0}, {40, 6, 17}, {-7, 0, 0}};
+    const int cases[][3] = {{1, 1, 0},  {4, 1, 3},  {5, 2, 0},  {8, 2, 3},  {9, 3, 0},
+                            {12, 3, 3}, {13, 4, 0}, {17, 4, 4}, {18, 5, 0}, {22, 5, 4},
+                            {23, 6, 0}, {28, 6, 5}, {-7, 0, 0}};
     for (const auto& [stars, tier, within] : cases) {
         rankedPvp().plusPvpStar(stars - rankedPvp().pvpStar());
         EXPECT_THAT(rankedPvp().getPvpRank(), ElementsAre(tier, within)) << stars;
@@ -63,7 +66,7 @@ TEST(PVEDataManagerTest, OutlivesARestart) {
         ranked.plusPvpCoin(-20);
         ranked.setRankReward(0);
         ranked.setRankReward(5);
-        ranked.setRankReward(7);
+        ranked.setRankReward(zok::kTierCount);
         ranked.setMintTime(kIn2040);
     });
     runGame([&] {
@@ -74,10 +77,12 @@ TEST(PVEDataManagerTest, OutlivesARestart) {
         EXPECT_EQ(rankedPvp().mintLevel(), 1);
         EXPECT_EQ(rankedPvp().mintTime(), kIn2040);
         const KeyValueStore& store = KeyValueStore::get();
-        EXPECT_EQ(store.getString("getrankreward", ""), "0100001");
+        EXPECT_EQ(store.getString("getrankreward", ""),
+                  std::bitset<zok::kTierCount>(0b100001).to_string());
         EXPECT_EQ(store.getInt("pvpcoin", 0), 50 + player().getConfusionCoefficient(2));
         const auto counts = the<AchievementManager>().getCurAchievementNumber();
-        EXPECT_THAT(std::vector(counts.begin() + 22, counts.end()), ElementsAre(3, 2, 7, 4, 600));
+        EXPECT_THAT(std::vector(counts.begin() + 22, counts.begin() + 27),
+                    ElementsAre(3, 2, 7, 4, 600));
     });
 }
 

@@ -3,6 +3,7 @@
 
 #include <map>
 
+#include "core/Constants.h"
 #include "core/EngineNames.h"
 #include "engine/base/Clock.h"
 #include "engine/service/Files.h"
@@ -153,8 +154,8 @@ TEST(SavedKeysTest, EveryOperationStoresItsKeyInItsForm) {
         {"accbeatbosscount", "1", [](GameData& data) { data.setAccBeatBossCount(); }},
         {"accplayluckycount", "1", [](GameData& data) { data.setAccPlayLuckyCount(); }},
         {"accherodiecount", "1", [](GameData& data) { data.setAccHeroDieCount(); }},
-        {"achievementcomplete0", "'1" + zeros(26) + "'",
-         [](GameData& data) { data.setAchievementComplete(26); }},
+        {"achievementcomplete0", "'1" + zeros(zok::kAchievementCount - 1) + "'",
+         [](GameData& data) { data.setAchievementComplete(zok::kAchievementCount - 1); }},
         {"formerachievementspaid", "1", [](GameData& data) { data.setFormerRewardsPaid(); }},
 
         {"subadcount", "1", [](GameData& data) { data.setShow2Ad(); }},
@@ -247,7 +248,7 @@ TEST(SavedKeysTest, TheOtherManagersStoreTheirKeysInTheirForm) {
     const std::map<std::string, std::string> kForms = {
         {"isuseleftwingman", "2"},
         {"isuserightwingman", "3"},
-        {"wingmanunclockstatus", "'0000001000'"},
+        {"wingmanunclockstatus", "'" + zeros(zok::kWingmanCount - 4) + "1000'"},
         {"wingmanlevellimit9", "4"},
         {"wingmanlevelcount0", "5"},
         {"giveCoreFourKey", "0"},

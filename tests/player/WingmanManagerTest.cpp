@@ -5,6 +5,7 @@
 #include <random>
 #include <set>
 
+#include "core/Constants.h"
 #include "core/EngineNames.h"
 #include "engine/base/Clock.h"
 #include "engine/service/Files.h"
@@ -34,7 +35,7 @@ TEST(WingmanManagerTest, WingmenOutliveARestart) {
         EXPECT_EQ(wingmen().wingmanLevelLimit(9), 1);
         wingmen().setWingmanUnclock(9);
         wingmen().setWingmanUnclock(3);
-        wingmen().setWingmanUnclock(10);
+        wingmen().setWingmanUnclock(zok::kWingmanCount);
         wingmen().setWingmanLevelLimit(3, -1);
         wingmen().setWingmanLevelLimit(9, 7);
         wingmen().setWingmanLevelCount(3, 8);

@@ -1,6 +1,8 @@
 #include "tools/assetc/animations/Skeletons.h"
 
+#include <set>
 #include <sstream>
+#include <utility>
 
 #include "tools/assetc/animations/Clips.h"
 #include "tools/assetc/base/Json.h"
@@ -27,14 +29,39 @@ std::string atlasText(const std::string& texture, const Atlas& page,
     return text.str();
 }
 
+using Attachments = std::set<std::pair<std::string, std::string>>;  // slot and name
+
+// What an animation shows must belong to a skin: without, the slot is empty, and nobody says so.
+void checkShown(Workshop& workshop, const Json& json, const Attachments& known) {
+    const auto animations = json.root().FindMember("animations");
+    if (animations == json.root().MemberEnd()) return;
+    for (const auto& animation : animations->value.GetObject()) {
+        if (!animation.value.HasMember("slots")) continue;
+        for (const auto& slot : animation.value["slots"].GetObject()) {
+            if (!slot.value.HasMember("attachment")) continue;
+            for (const auto& frame : slot.value["attachment"].GetArray()) {
+                const auto shown = frame.FindMember("name");
+                if (shown == frame.MemberEnd() || !shown->value.IsString()) continue;  // none
+                const std::string name = shown->value.GetString();
+                if (known.count({slot.name.GetString(), name}) > 0) continue;
+                workshop.problems.add(
+                    json.placeOf(shown->value),
+                    "no skin has \"" + name + "\" for the slot \"" + slot.name.GetString() + "\"");
+            }
+        }
+    }
+}
+
 // Every attachment that shows a picture needs it: without, the whole skeleton fails to load.
 void checkAttachments(Workshop& workshop, const Json& json, const std::string& folder) {
     const auto skins = json.root().FindMember("skins");
     if (skins == json.root().MemberEnd() || !skins->value.IsArray()) return;
+    Attachments known;
     for (const auto& skin : skins->value.GetArray()) {
         if (!skin.IsObject() || !skin.HasMember("attachments")) continue;
         for (const auto& slot : skin["attachments"].GetObject()) {
             for (const auto& attachment : slot.value.GetObject()) {
+                known.emplace(slot.name.GetString(), attachment.name.GetString());
                 const std::string type = text(json, attachment.value, "type", workshop.problems);
                 if (!type.empty() && type != "region" && type != "mesh") continue;
                 std::string name = text(json, attachment.value, "path", workshop.problems);
@@ -46,6 +73,7 @@ void checkAttachments(Workshop& workshop, const Json& json, const std::string& f
             }
         }
     }
+    checkShown(workshop, json, known);
 }
 
 void checkSounds(Workshop& workshop, const Json& json) {

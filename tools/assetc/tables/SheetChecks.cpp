@@ -70,6 +70,18 @@ void checkBosses(const Sheet& sheet, Problems& problems) {
     }
 }
 
+// The game and the pictures know a row by its number, whatever stands in it.
+void checkOrder(const Sheet& sheet, const char* column, const std::string& prefix,
+                Problems& problems) {
+    if (!sheet.source) return;
+    int number = 0;
+    for (const Table::Row& row : sheet.source->rows()) {
+        const std::string expected = prefix + std::to_string(number++), &found = row[column];
+        if (found.empty() || found == expected) continue;
+        problems.add(row.place(), "\"" + found + "\" stands in the place of \"" + expected + "\"");
+    }
+}
+
 // Every upgrade has its price, and its caps by the player's progress: without one it is never
 // allowed.
 void checkPlanes(const Sheet& sheet, Problems& problems) {
@@ -78,6 +90,7 @@ void checkPlanes(const Sheet& sheet, Problems& problems) {
     } kLists[] = {{6, 9}, {8, 10}, {10, 20}, {11, 10}, {12, 10}};
     constexpr int kStars = 2, kPriceKind = 3, kFragment = 13;
     constexpr int kDebris = 3;
+    checkOrder(sheet, "id", "plane-", problems);
     for (size_t plane = 0; plane < sheet.rows.size(); ++plane) {
         const Row& row = sheet.rows[plane];
         for (const auto& list : kLists) {
@@ -128,6 +141,7 @@ bool isStarReward(int wingman) {
 }
 
 void checkWingmen(const Sheet& sheet, Problems& problems) {
+    checkOrder(sheet, "id", "wingman-", problems);
     for (size_t wingman = 0; wingman < sheet.rows.size(); ++wingman) {
         const Row& row = sheet.rows[wingman];
         if (listSize(row.cells[3].text) != 10 || listSize(row.cells[4].text) != 10) {
@@ -245,6 +259,12 @@ void checkStarRewards(const Sheet& sheet, Problems& problems) {
             problems.add(place, "this row grants \"" + goodsOf(grant) +
                                     "\", as RDStarRewardData.cpp says, and shows other \"goods\"");
         }
+        const std::string& picture = sources[reward]["picture"];
+        const std::string shown = picture.substr(picture.rfind('/') + 1);
+        if (!shown.empty() && shown != goodsOf(grant) && "new-" + shown != goodsOf(grant)) {
+            problems.add(place, "this row grants \"" + goodsOf(grant) +
+                                    "\" and shows the \"picture\" of something else");
+        }
         if (grant.kind == zok::StarGrant::Prop &&
             sheet.rows[reward].cells[kCount].first != zok::kPropsInAReward) {
             problems.add(place, "a reward of props grants " + std::to_string(zok::kPropsInAReward));
@@ -284,6 +304,7 @@ void checkAchievements(const Sheet& sheet, Problems& problems) {
         {9, zok::kBossCount},    {10, zok::kBossCount},        {16, zok::kSignInDays},
         {17, zok::kMergeLevels}, {20, zok::kWingmanCount - 1}, {21, zok::kWingmanCount - 1},
     };
+    checkOrder(sheet, "number", "", problems);
     for (const Row& row : sheet.rows) {
         for (int target = 2; target <= kLastTarget; ++target) {
             if (row.cells[target].first > row.cells[target - 1].first) continue;

@@ -35,7 +35,7 @@ cc::UIBase* showTierStars(cc::UIBase* form, const StarRows& controls) {
     const StarRows::Row& row = controls.rows[kRowOfTier[tier]];
     for (const StarRows::Row& each : controls.rows)
         form->show(each.frame, tier > 0 && &each == &row);
-    if (tier == kTierCount - 1) form->setText(controls.countLabel, stars);
+    if (&row == &controls.rows.back()) form->setText(controls.countLabel, stars);
 
     cc::UIBase* last = nullptr;
     for (int star = 0; star < std::min(stars, kStarsOfRow[kRowOfTier[tier]]); ++star) {

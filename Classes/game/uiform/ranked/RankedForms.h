@@ -21,8 +21,8 @@ struct StarRows {
         const char* frame;
         int firstStar;  // the number of its control; the others follow
     };
-    std::array<Row, 3> rows;  // of tiers 1 to 3, of 4 and 5, and of 6
-    const char* countLabel;   // the last tier has more stars than its row
+    std::array<Row, 3> rows;  // of tiers 1 to 3, of 4 and 5, and from 6 on
+    const char* countLabel;   // beside the last row: the last tier has more stars than that
 };
 
 // Shows those of the player, and gives the last of them; null when there is none.

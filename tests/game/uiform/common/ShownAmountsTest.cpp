@@ -20,6 +20,8 @@ struct Deal {
     std::vector<std::string> goods;
     // What reports the end of the video that the button plays.
     const char* video = nullptr;
+    // What comes without a number.
+    GoodsCounts bought = {};
 };
 
 const Deal kDeals[] = {
@@ -42,6 +44,10 @@ const Deal kDeals[] = {
     {"sdj_dh", "or10", {"bells", "-jewels"}},
     {"sdj_dh", "or11", {"bells", "-jewels"}},
     {"vipzuan", "bt1", {"box", "jewels"}},
+    {"box", "bt1", {"-jewels"}, nullptr, {{"box", 1}}},
+    {"box", "bt2", {"-jewels"}, nullptr, {{"epic-box", 1}}},
+    {"box", "bt3", {"-coins"}, nullptr, {{"box", 1}}},
+    {"box", "bt4", {"-coins"}, nullptr, {{"epic-box", 1}}},
 };
 
 // 0 for a text without a number; "+6,000" is 6000.
@@ -102,7 +108,7 @@ TEST_F(ShownAmountsTest, AreWhatThePurseGainsOrLoses) {
         ASSERT_TRUE(button);
         const std::vector<int> amounts = amountsBeside(button, deal.goods.size());
         ASSERT_EQ(amounts.size(), deal.goods.size());
-        GoodsCounts shown;
+        GoodsCounts shown = deal.bought;
         for (size_t i = 0; i < amounts.size(); ++i) {
             const bool isPrice = deal.goods[i][0] == '-';
             shown[deal.goods[i].substr(isPrice)] = isPrice ? -amounts[i] : amounts[i];
@@ -113,6 +119,12 @@ TEST_F(ShownAmountsTest, AreWhatThePurseGainsOrLoses) {
         removeAllPopUps();
         frames(3);
     }
+}
+
+TEST_F(ShownAmountsTest, OfEachTiersRewardAreCompared) {
+    const auto isOfTier = [](const Deal& deal) { return deal.form == std::string("pvp_reward"); };
+    EXPECT_EQ(std::count_if(std::begin(kDeals), std::end(kDeals), isOfTier), zok::kTierCount - 1)
+        << "a new tier needs a row in kDeals";
 }
 
 TEST_F(ShownAmountsTest, OfTheThanksForAnUpdateHaveComeWithThem) {
