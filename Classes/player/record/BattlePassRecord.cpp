@@ -74,7 +74,8 @@ bool BattlePassRecord::isBattlePassOpen() {
 
 void BattlePassRecord::checkBattlePassMonth() {
     const int now = PassSeason::monthOf(engine::Clock::seconds());
-    if (!isDate(now) || now == earlierMonth_()) return;
+    const int last = countMonths(battlePassYear_(), battlePassMon());
+    if (!isDate(now) || now == (earlierMonth_() != 0 ? earlierMonth_() : last)) return;
 
     // The month counts as begun only together with all that it resets.
     const KeyValueStore::Hold together;
