@@ -58,6 +58,14 @@ bool hasDayBegun() {
     return store.getBool(keyOf(date), false) || store.getBool(keyOf(dayAfter(date)), false);
 }
 
+// For a day that comes again, as a wrong date was corrected meanwhile: a start on the evening
+// before may have led back to the last month's battle pass.
+void followMonth() {
+    const int month = player().battlePassMon();
+    player().checkBattlePassMonth();
+    if (player().battlePassMon() != month) forms().callUIRefreshFunctions(true);
+}
+
 // The store holds the key of the last day only.
 void markDay() {
     const std::string today = keyOf(engine::Clock::localTime());
@@ -70,7 +78,10 @@ void markDay() {
 }  // namespace
 
 bool DailyTaskManager::initDailyTask() {
-    if (hasDayBegun()) return false;
+    if (hasDayBegun()) {
+        followMonth();
+        return false;
+    }
 
     // The day counts as begun only together with all that it resets.
     const KeyValueStore::Hold together;

@@ -196,6 +196,18 @@ TEST(CloudRecordTest, TheBattlePassIsTakenOverAlsoBeforeANewPhoneKnowsTheDate) {
     EXPECT_EQ(player().battlePassLevel(), 7);
 }
 
+TEST(CloudRecordTest, TheBattlePassOfALaterMonthGoesOnWhereNoneHasBegun) {
+    setDate(2024, 6, 2);
+    const std::string moment = std::to_string(int(engine::Clock::seconds()));
+    setDate(2024, 5, 20);
+    loadPlayerWithTables();
+    adopt(R"({"UD_battleLevel":7,"UD_battlePassKillNumber":90,"UD_time":)" + moment + "}");
+    EXPECT_EQ(player().battlePassLevel(), 7);
+    setDate(2024, 6, 3);
+    player().checkBattlePassMonth();
+    EXPECT_EQ(player().battlePassLevel(), 7) << "it was this phone's date that was wrong";
+}
+
 // Up to level 30 no switch leads from the hero map to levels that are open on the other one.
 TEST(CloudRecordTest, TheMapIsTheOneWhereTheRecordHasComeFartherAndThatCanBeLeft) {
     const struct {

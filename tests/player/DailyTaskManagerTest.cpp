@@ -135,6 +135,17 @@ TEST(DailyTaskManagerTest, ADayThatHasBegunComesBackOnlyAfterAWrongDate) {
     }
 }
 
+TEST(DailyTaskManagerTest, TheMonthOfTheBattlePassBeginsAlsoWithADayThatWasThereBefore) {
+    start(30);
+    player().killEnemyCount = 70;
+    start(32);  // a wrong date
+    start(31);
+    EXPECT_EQ(player().killEnemyCount(), 70);
+    setDate(2024, 12, 32);  // the menu is still open
+    EXPECT_FALSE(tasks().initDailyTask());
+    EXPECT_EQ(player().killEnemyCount(), 0);
+}
+
 TEST(DailyTaskManagerTest, TheThreeBoxesComeBackWhenAllAreTaken) {
     start(1);
     player().setDailyThreeBoxLastTime(9);

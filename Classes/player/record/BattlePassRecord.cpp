@@ -74,7 +74,8 @@ bool BattlePassRecord::isBattlePassOpen() {
 
 void BattlePassRecord::checkBattlePassMonth() {
     const int now = PassSeason::monthOf(engine::Clock::seconds());
-    if (!isDate(now) || now == earlierMonth_()) return;
+    const int last = countMonths(battlePassYear_(), battlePassMon());
+    if (!isDate(now) || now == (earlierMonth_() != 0 ? earlierMonth_() : last)) return;
 
     // The month counts as begun only together with all that it resets.
     const KeyValueStore::Hold together;
@@ -96,10 +97,13 @@ void BattlePassRecord::checkBattlePassMonth() {
 
 void BattlePassRecord::adoptSeason(PassSeason season) {
     if (!isDate(season.month)) return;
-    const bool isRunning =
-        battlePassMon() == 0 || season.month == getMonth() || season.month == earlierMonth_();
+    // One of a later month means a wrong date, there or here. Where nothing has begun, it goes on.
+    const bool goesOn = season.month > getSeason().month && !getSeason().hasBegun();
+    const bool isRunning = battlePassMon() == 0 || season.month == getMonth() ||
+                           season.month == earlierMonth_() || goesOn;
     season.taken |= (isRunning ? getSeason() : findEnded(season.month)).taken;
     isRunning ? setSeason(season) : keepEnded(season);
+    checkBattlePassMonth();
 }
 
 int BattlePassRecord::getMonth() const {
