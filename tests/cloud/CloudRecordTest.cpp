@@ -168,15 +168,24 @@ TEST(CloudRecordTest, WhatAPreparationHoldsGoesWithTheOldProgress) {
     });
 }
 
+struct Date {
+    int year, month, day;
+};
+
+// A phone with that date begins, and takes over a copy of the other date with level 7 of the pass.
+void takeOverPass(const Date& today, const Date& copied) {
+    setDate(copied.year, copied.month, copied.day);
+    const std::string moment = std::to_string(int(engine::Clock::seconds()));
+    setDate(today.year, today.month, today.day);
+    loadPlayerWithTables();
+    adopt(R"({"UD_battleLevel":7,"UD_battlePassKillNumber":90,"UD_time":)" + moment + "}");
+}
+
 TEST(CloudRecordTest, TheBattlePassOfAnotherMonthWaitsForThatMonth) {
     const struct { int day, month, level; } cases[] = {{30, 4, 0}, {2, 5, 7}};
     for (const auto& [day, month, level] : cases) {
         runGame([=, day = day, month = month, level = level] {
-            setDate(2024, month, day);
-            const std::string moment = std::to_string(int(engine::Clock::seconds()));
-            setDate(2024, 5, 20);
-            loadPlayerWithTables();
-            adopt(R"({"UD_battleLevel":7,"UD_battlePassKillNumber":90,"UD_time":)" + moment + "}");
+            takeOverPass({2024, 5, 20}, {2024, month, day});
             EXPECT_EQ(player().battlePassLevel(), level) << month;
             setDate(2024, month, day);
             player().checkBattlePassMonth();
@@ -186,22 +195,14 @@ TEST(CloudRecordTest, TheBattlePassOfAnotherMonthWaitsForThatMonth) {
 }
 
 TEST(CloudRecordTest, TheBattlePassIsTakenOverAlsoBeforeANewPhoneKnowsTheDate) {
-    setDate(2024, 5, 2);
-    const std::string moment = std::to_string(int(engine::Clock::seconds()));
-    setDate(1970, 1, 1);
-    loadPlayerWithTables();
-    adopt(R"({"UD_battleLevel":7,"UD_battlePassKillNumber":90,"UD_time":)" + moment + "}");
+    takeOverPass({1970, 1, 1}, {2024, 5, 2});
     setDate(2024, 5, 20);
     player().checkBattlePassMonth();
     EXPECT_EQ(player().battlePassLevel(), 7);
 }
 
 TEST(CloudRecordTest, TheBattlePassOfALaterMonthGoesOnWhereNoneHasBegun) {
-    setDate(2024, 6, 2);
-    const std::string moment = std::to_string(int(engine::Clock::seconds()));
-    setDate(2024, 5, 20);
-    loadPlayerWithTables();
-    adopt(R"({"UD_battleLevel":7,"UD_battlePassKillNumber":90,"UD_time":)" + moment + "}");
+    takeOverPass({2024, 5, 20}, {2024, 6, 2});
     EXPECT_EQ(player().battlePassLevel(), 7);
     setDate(2024, 6, 3);
     player().checkBattlePassMonth();
