@@ -10,7 +10,6 @@
 #include "engine/service/KeyValueStore.h"
 #include "fightServer/PVEDataManager.h"
 #include "game/uiform/map/MapProgress.h"
-#include "player/AchievementManager.h"
 #include "player/ECOManager.h"
 #include "player/Escrow.h"
 #include "player/GameData.h"
@@ -274,7 +273,6 @@ void recordAchievements(Kit& record) {
             record.achievements[level][type] = player().getAchievementCompleted(level, type);
         }
     }
-    record.formerRewardsPaid = true;  // at this game's start
 }
 
 void adoptAchievements(const Kit& record) {
@@ -286,9 +284,6 @@ void adoptAchievements(const Kit& record) {
         }
     }
     player().resetAchievementLevelVec();
-    // This game's start has paid for the progress that goes, not for that of an earlier version.
-    player().formerRewardsPaid = record.formerRewardsPaid;
-    the<AchievementManager>().payFormerRewards();
 }
 
 }  // namespace

@@ -33,7 +33,6 @@ constexpr Range kTopLevels{1, kLastLevel + 1};
 // Beyond what can be flown, and small enough for the waves of a goal to be counted.
 constexpr Range kEndlessGoals{1, 1'000'000};
 constexpr int kSignInCounter = 14;
-constexpr const char* kFormerRewardsKey = "UD_formerRewards";
 
 template <class Record, class Visit>
 void forEachHangarKey(Record& record, const Visit& visit) {
@@ -245,7 +244,6 @@ StorageDataKit StorageDataKit::parse(const std::string& text) {
     StorageDataKit record;
     forEachKey(record,
                [&](const std::string& key, auto& field, Range = {}) { take(object[key], field); });
-    take(object[kFormerRewardsKey], record.formerRewardsPaid);
     return record;
 }
 
@@ -259,7 +257,6 @@ std::optional<StorageDataKit> StorageDataKit::parseLoosely(const std::string& te
         isSound = readAnyForm(object[key], field) && isSound;
     });
     const bool isEmpty = record.toJson() == StorageDataKit().toJson();
-    isSound = readAnyForm(object[kFormerRewardsKey], record.formerRewardsPaid) && isSound;
     if (!isSound || isEmpty) return std::nullopt;
     findLostRewards(record);
     return record;
@@ -270,7 +267,6 @@ std::string StorageDataKit::toJson() const {
     forEachKey(*this, [&](const std::string& key, const auto& field, Range = {}) {
         members.push_back({key, field});
     });
-    if (formerRewardsPaid) members.push_back({kFormerRewardsKey, true});
     return engine::toJson(std::move(members));
 }
 
@@ -279,7 +275,6 @@ std::string StorageDataKit::getFingerprint() const {
     content.time = 0;
     content.battlePassTaken = {};
     content.battlePassKills = content.battlePassLevel = 0;
-    content.formerRewardsPaid = false;
     // Both mean the first boss, and some services leave out what is 0.
     if (content.bossIndex == 0) content.bossIndex = StorageDataKit().bossIndex;
     // Those that make a number of a text of digits keep only the first.

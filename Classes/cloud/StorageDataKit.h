@@ -70,9 +70,6 @@ struct StorageDataKit {
     std::string starRewards;
     std::array<std::array<bool, kAchievementCount>, kAchievementLevels> achievements{};
     std::array<int, kCounters> counters{};  // what the achievements count
-    // See `AchievementManager::payFormerRewards`. The copies of earlier versions lack its key, and
-    // must keep their fingerprints: it is no part of these, and only written when it is true.
-    bool formerRewardsPaid = false;
 
     int time = 0;          // when it was built, in seconds since 1970
     int gameEndCount = 0;  // battles

@@ -40,8 +40,7 @@ struct AchievementRow {
     explicit AchievementRow(const SheetRow& row)
         : type(row.number(0)),
           description(row.text(kAchievementLevels + 1)),
-          reward(row.number(kAchievementLevels + 2)),
-          formerReward(row.number(kAchievementLevels + 3)) {
+          reward(row.number(kAchievementLevels + 2)) {
         for (int level = 0; level < kAchievementLevels; ++level) {
             targets[level] = row.number(1 + level);
         }
@@ -51,7 +50,6 @@ struct AchievementRow {
     std::array<int, kAchievementLevels> targets{};
     std::string description;
     int reward = 0;
-    int formerReward = 0;  // which the game once paid; 0 where it has always been the same
 };
 
 // What is counted for the achievements.

@@ -6,7 +6,6 @@
 #include "core/Constants.h"
 #include "data/RDAirIDData.h"
 #include "data/RunDataManager.h"
-#include "engine/service/KeyValueStore.h"
 #include "fightServer/PVEDataManager.h"
 #include "player/ECOManager.h"
 #include "player/GameData.h"
@@ -41,10 +40,6 @@ int masteredWingmen() {
         mastered += wingmen().wingmanLevelLimit(wingman) >= 9;
     }
     return mastered;
-}
-
-bool isOfMergeGame(int type) {
-    return type >= 17 && type <= 19;
 }
 
 // What each type counts.
@@ -116,27 +111,14 @@ std::string AchievementManager::getAchievementDescribtion(Type type) const {
     return table().getRewardDescribtion(type);
 }
 
-void AchievementManager::payFormerRewards() const {
-    if (player().formerRewardsPaid()) return;
-    const std::vector<int> counts = getCurAchievementNumber();
-    int jewels = 0;
-    for (int type = 0; type < zok::kAchievementCount; ++type) {
-        const zok::AchievementRow& row = table().at(type);
-        const int rest = std::max(0, row.formerReward - row.reward);
-        for (int level = 0; level < int(row.targets.size()); ++level) {
-            const bool isReached = counts[size_t(type)] >= row.targets[size_t(level)];
-            if (isReached && !player().getAchievementCompleted(level, type)) jewels += rest;
-        }
-    }
-    const engine::KeyValueStore::Hold together;
-    player().setFormerRewardsPaid();
-    money().plusTempJewelNum(jewels);
+bool AchievementManager::isListed(Type type) const {
+    return type < 17 || type > 19;
 }
 
 int AchievementManager::getAchievementRedPointNum() const {
     int levels = 0;
     for (int type = 0; type < zok::kAchievementCount; ++type) {
-        levels += !isOfMergeGame(type) && isCompleteWithType(type);
+        levels += isListed(type) && isCompleteWithType(type);
     }
     return levels;
 }

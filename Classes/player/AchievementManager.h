@@ -24,11 +24,8 @@ public:
     int getRewardNumber(Type type) const;  // the same for every level
     std::string getAchievementDescribtion(Type type) const;
 
-    // Pays what collecting will not pay any more, for all that was reached while the table had the
-    // former rewards. Once for each player, and nothing to a new one.
-    void payFormerRewards() const;
-
-    // Levels to collect. Those of the merge game do not count.
-    int getAchievementRedPointNum() const;
+    // --- the list, which leaves out those of the merge game
+    bool isListed(Type type) const;
+    int getAchievementRedPointNum() const;  // levels to collect
     bool checkShowRedPoint() const { return getAchievementRedPointNum() > 0; }
 };

@@ -2,13 +2,10 @@
 
 #include "cloud/LocalProgress.h"
 #include "data/RDStarRewardData.h"
-#include "data/RunDataManager.h"
-#include "data/TaskTables.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/service/Json.h"
 #include "fightServer/PVEDataManager.h"
-#include "player/AchievementManager.h"
 #include "player/DailyTaskManager.h"
 #include "player/ECOManager.h"
 #include "player/Escrow.h"
@@ -67,7 +64,7 @@ TEST(CloudRecordTest, HasItsKeysInOrder) {
     const Value record = ownRecord();
     std::string keys;
     for (const auto& member : record.members()) keys += member.name + " ";
-    constexpr int kKeys = 95 + 6 * kPlaneCount + 3 * kWingmanCount + 7 * kBossCount +
+    constexpr int kKeys = 94 + 6 * kPlaneCount + 3 * kWingmanCount + 7 * kBossCount +
                           kAchievementLevels * kAchievementCount;
     EXPECT_EQ(record.members().size(), size_t(kKeys));
     EXPECT_THAT(
@@ -82,8 +79,7 @@ TEST(CloudRecordTest, HasItsKeysInOrder) {
             "UD_pvpStarC UD_pvpWinC UD_pvpTotalC UD_fragment1C UD_fragment2C UD_fragment3C "
             "UD_boxStatus UD_boxTime UD_inLineBoxId btpsReward_0 .* btpsReward_39 "
             "UD_battlePassKillNumber UD_battleLevel UD_fragment4C UD_starReward achievement_0_0 "
-            "achievement_0_1 .* achievement_5_[0-9]+ achievementCount0 .* achievementCount19 "
-            "UD_formerRewards "));
+            "achievement_0_1 .* achievement_5_[0-9]+ achievementCount0 .* achievementCount19 "));
 }
 
 TEST(CloudRecordTest, WhatCannotBeReadKeepsItsFirstValue) {
@@ -270,19 +266,6 @@ TEST(CloudRecordTest, IsSentAsItComesBackFromWhoTakesItOver) {
     const StorageDataKit sent = recordProgress();
     adoptProgress(sent);
     EXPECT_EQ(recordProgress().getFingerprint(), sent.getFingerprint());
-}
-
-// A new phone has nothing to be paid for when it starts. The copy may come from an earlier version.
-TEST(CloudRecordTest, FormerRewardsThatWereNotPaidComeWithTheCopyOnce) {
-    loadPlayerWithTables();
-    const auto jewels = [] { return money().getJewel() + money().getTempJewelNum(); };
-    the<AchievementManager>().payFormerRewards();
-    adopt(R"({"UD_JewelC":40,"achievementCount4":6000})");
-    const AchievementRow& spending = the<RunDataManager>().getTable<RDAchievementData>().at(6);
-    const int whole = 40 + spending.formerReward - spending.reward;
-    EXPECT_EQ(jewels(), whole);
-    adopt(recordProgress().toJson());
-    EXPECT_EQ(jewels(), whole);
 }
 
 TEST(CloudRecordTest, HoldsWhatTheLastBattleHasBrought) {

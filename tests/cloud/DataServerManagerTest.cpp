@@ -160,7 +160,7 @@ TEST_F(DataServerManagerTest, OffersACopyWithMoreBattles) {
     EXPECT_EQ(money().getCoin(), 777);
     EXPECT_TRUE(hasPushed());
     EXPECT_THAT(service.lastBody("setUserData"), HasSubstr(R"("UD_gameEndC":6,)"));
-    EXPECT_THAT(service.lastBody("setUserData"), HasSubstr(R"("achievementCount19":8,)"));
+    EXPECT_THAT(service.lastBody("setUserData"), HasSubstr(R"("achievementCount19":8})"));
 }
 
 // --- another device goes on with the same account

@@ -3,14 +3,13 @@
 #include "data/RDAirIDData.h"
 #include "data/RunDataManager.h"
 #include "player/AchievementManager.h"
-#include "player/ECOManager.h"
 #include "player/GameData.h"
 #include "player/WingmanManager.h"
 #include "tests/support/Workbook.h"
 
 namespace {
 
-// Every type wants 10, 50, 100, 200, 500 and 1000, and pays 5 jewels, where it once paid 20.
+// Every type wants 10, 50, 100, 200, 500 and 1000.
 class AchievementManagerTest : public testing::Test {
 protected:
     AchievementManagerTest() {
@@ -18,9 +17,9 @@ protected:
         Workbook book;
         book.sheet(8, {kInteger}).row({0}).row({0}).row({0});
         auto& sheet = book.sheet(13, {kInteger, kInteger, kInteger, kInteger, kInteger, kInteger,
-                                      kInteger, kText, kInteger, kInteger});
+                                      kInteger, kText, kInteger});
         for (int type = 0; type < zok::kAchievementCount; ++type) {
-            sheet.row({type, 10, 50, 100, 200, 500, 1000, "", 5, 20});
+            sheet.row({type, 10, 50, 100, 200, 500, 1000, "", 5});
         }
         book.load();
         auto& tables = the<zok::RunDataManager>();
@@ -48,17 +47,6 @@ TEST_F(AchievementManagerTest, EachLevelIsCollectedOnceItsTargetIsReached) {
     EXPECT_FALSE(achievements.isCompleteWithType(6)) << "the last one is collected";
     EXPECT_FALSE(achievements.isCompleteWithType(-1));
     EXPECT_FALSE(achievements.isCompleteWithType(zok::kAchievementCount));
-}
-
-TEST_F(AchievementManagerTest, WhoeverHadReachedSomeWithTheFormerRewardsGetsTheRestOnce) {
-    player().setAccCostCoinCount(120);
-    achievements.setComplete(6);
-    achievements.payFormerRewards();
-    EXPECT_EQ(money().getTempJewelNum(), 2 * 15);
-
-    player().setAccCostCoinCount(1000);
-    achievements.payFormerRewards();
-    EXPECT_EQ(money().getTempJewelNum(), 2 * 15);
 }
 
 TEST_F(AchievementManagerTest, CountsWhatThePlayerHasDone) {

@@ -156,7 +156,6 @@ TEST(SavedKeysTest, EveryOperationStoresItsKeyInItsForm) {
         {"accherodiecount", "1", [](GameData& data) { data.setAccHeroDieCount(); }},
         {"achievementcomplete0", "'1" + zeros(zok::kAchievementCount - 1) + "'",
          [](GameData& data) { data.setAchievementComplete(zok::kAchievementCount - 1); }},
-        {"formerachievementspaid", "1", [](GameData& data) { data.setFormerRewardsPaid(); }},
 
         {"subadcount", "1", [](GameData& data) { data.setShow2Ad(); }},
         {"ispoprewardad", "0", [](GameData& data) { data.setIsPopRewardAD(false); }},

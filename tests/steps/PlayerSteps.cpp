@@ -22,8 +22,6 @@ std::set<int> untaught;
 void reachLevel(int level) {
     player().setPassMaxLevelMode(level - 1, 0);
     player().setTopLevel(level);
-    // He has got that far with the rewards of today.
-    player().setFormerRewardsPaid();
 
     // Three tutorials belong to the first levels; a player beyond these has seen all.
     constexpr int kLastTutorial = 17;

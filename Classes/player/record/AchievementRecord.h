@@ -35,9 +35,6 @@ public:
     void setAchievemetnCompleted(int level, int type, bool collected);
     void resetAchievementLevelVec();
 
-    // See `AchievementManager::payFormerRewards`.
-    SAVED_ONCE(formerRewardsPaid, setFormerRewardsPaid, "formerachievementspaid");
-
     std::string getAchievementTypeKey(int level) const { return collected_.key(level); }
 
 protected:

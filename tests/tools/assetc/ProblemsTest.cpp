@@ -97,6 +97,7 @@ constexpr struct {
      "achievements.csv:2: \"text\" must have exactly one %d"},
     {"sheets/achievements.csv", "target 1\n0\n",
      "achievements.csv:2: \"target 1\" must be above 0"},
+    {"sheets/achievements.csv", "jewels\n-2\n", "achievements.csv:2: \"jewels\" must be above 0"},
     {"sheets/achievements.csv", "target 1,target 2\n5,5\n",
      "achievements.csv:2: \"target 2\" must be greater than the one before"},
     {"sheets/achievements.csv", "target 6\n261\n",

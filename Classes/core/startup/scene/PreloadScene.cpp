@@ -30,7 +30,6 @@
 #include "nodes/models/ParticleLinker.h"
 #include "nodes/models/ShapeManager.h"
 #include "platform/abManager.h"
-#include "player/AchievementManager.h"
 #include "player/DailyTaskManager.h"
 #include "player/ECOManager.h"
 #include "player/EndlessManager.h"
@@ -118,7 +117,6 @@ void loadPlayer() {
     the<EndlessManager>().load();
     rankedPvp().load();
     liveRoom().load();
-    the<AchievementManager>().payFormerRewards();
 }
 
 // What was counted under the first rules of ranked play counts no more.

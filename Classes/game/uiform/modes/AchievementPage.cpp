@@ -23,11 +23,6 @@ AchievementManager& achievements() {
     return the<AchievementManager>();
 }
 
-// Those of the merge game are not.
-bool isListed(int type) {
-    return type < 17 || type > 19;
-}
-
 std::string describe(int type, int target) {
     using Texts = cc::MultiLanguageManager;
     const std::string description = achievements().getAchievementDescribtion(type);
@@ -75,7 +70,8 @@ cc::UIBase* AchievementPage::build() {
     counts_ = achievements().getCurAchievementNumber();
     for (const bool complete : {true, false}) {
         for (int type = 0; type < int(counts_.size()); ++type) {
-            if (isListed(type) && achievements().isCompleteWithType(type) == complete) {
+            if (achievements().isListed(type) &&
+                achievements().isCompleteWithType(type) == complete) {
                 list_->pushBackCustomItem(createRow(type));
             }
         }
