@@ -49,6 +49,8 @@ constexpr struct {
     {"level-map.xml",
      R"(<levelMap><page/><page><level at="9 50"/><level at="9 40"/></page></levelMap>)",
      "level-map.xml:1: the levels of a page go from the bottom up"},
+    {"level-map.xml", R"(<levelMap><page/><page><level at="9 50" bent="5"/></page></levelMap>)",
+     "level-map.xml:1: \"level\" has no \"bent\""},
     {"level-map.xml",
      R"(<levelMap><page><sight picture="map/sky.png" at="9 229"/></page></levelMap>)",
      "level-map.xml:1: the next page would cut off the picture's top"},
@@ -199,6 +201,17 @@ constexpr struct {
      "belt.json:2: a wave is written in braces"},
     {"scenes/belt.json", "[]", "belt.json:1: the file is written in braces"},
     {"scenes/belt.json", "{\"waves\":\n}", "belt.json:2: Invalid value."},
+    {"scenes/belt.json",
+     "{\"waves\": {\"pair\": {\n\"scirpt\": \"win\", \"enemies\": [{\"enemy\": \"dart\", \"x\": "
+     "9}]}}}",
+     "belt.json:2: nobody reads \"scirpt\""},
+    {"scenes/belt.json",
+     "{\"waves\": {\"pair\": {\"enemies\": [{\"enemy\": \"dart\", \"x\": 9,\n\"at\": \"1.2\"}]}}}",
+     "belt.json:2: \"at\" is no number"},
+    {"scenes/reef.json",
+     "{\"levels\": {\"5\": {\"a\": {\"enemies\": [{\"enemy\": \"dart\", \"x\": 9}]}},\n"
+     "\"6\": {\"a\": {\"from level\": 5, \"script\": \"win\"}}}}",
+     "reef.json:2: nobody reads \"script\""},
     {"scenes/start.json", nullptr,
      "scenes: there is no \"start.json\", in which every battle begins"},
     {"scenes/enemies.csv", "enemy,explosion,drop,dive,ai\ndart,huge,,,\n",
@@ -241,6 +254,11 @@ constexpr struct {
     {"clips/things.json",
      "{\"actions\": {\"coin\": [{\"parts\": [\n{\"picture\": \"coin\", \"color\": \"red\"}]}]}}",
      "things.json:2: \"red\" is no colour like \"#ff8040\""},
+    {"clips/things.json",
+     "{\"actions\": {\"coin\": [{\"parts\": [{\"picture\": \"coin\",\n\"opacty\": 50}]}]}}",
+     "things.json:2: nobody reads \"opacty\""},
+    {"clips/things.json", "{\"actions\": {\"coin\": [\"coin\"]},\n\"looks\": [\"coin\"]}",
+     "things.json:2: a look is written in braces"},
     {"clips/crowd.json", "{}", "crowd.json: there are no pictures \"actor/crowd/...\""},
     {"skeletons/spark.json",
      "{\"skeleton\": {}, \"skins\": [{\"attachments\": {\"s\": {\n\"flame\": {}}}}]}",
@@ -261,6 +279,9 @@ constexpr struct {
     {"sounds/beep.json",
      "{\"voices\": [\n{\"instrument\": \"pipe\", \"notes\": \"C4\"}], \"level\": 20}",
      "beep.json:1: a \"level\" above 0 would crackle"},
+    {"sounds/beep.json",
+     "{\"voices\": [{\"instrument\": \"pipe\", \"notes\": \"C4\"}],\n\"lop\": true}",
+     "beep.json:2: nobody reads \"lop\""},
 
     // Stage scripts and AIs
     {"scripts/win.txt", "# the end\nwin", "win.txt:2: a script begins with \"once\""},
@@ -290,6 +311,8 @@ constexpr struct {
      "{\"root\": {\"type\": \"node\"},\n\"timeline\": {\"end\": 9, \"tracks\": [\n{\"node\": "
      "\"Sun\"}]}}",
      "sign.json:3: there is no element \"Sun\""},
+    {"layouts/sign.json", "{\"root\": {\"type\": \"node\",\n\"positon\": [9, 9]}}",
+     "sign.json:2: nobody reads \"positon\""},
 
     // Forms
     {"forms/shop.xml", "<popUp><dim/>\n<buton/></popUp>",

@@ -27,11 +27,11 @@ int placeIn(std::vector<Item>& list, const Item& item) {
 // Empty when the member is missing, and a problem when it is anything but so many numbers.
 std::vector<float> numbers(const Json& json, const rapidjson::Value& object, const char* member,
                            size_t count, Problems& problems) {
-    const auto found = object.FindMember(member);
-    if (found == object.MemberEnd()) return {};
+    const rapidjson::Value* found = json.find(object, member);
+    if (!found) return {};
     std::vector<float> result;
-    if (found->value.IsArray()) {
-        for (const auto& number : found->value.GetArray()) {
+    if (found->IsArray()) {
+        for (const auto& number : found->GetArray()) {
             if (number.IsNumber()) result.push_back(number.GetFloat());
         }
     }
@@ -105,11 +105,12 @@ void ClipMaker::addStills() {
 
 void ClipMaker::addMoves(const Json& json) {
     const Value& root = json.root();
-    if (root.HasMember("light") && root["light"].IsArray()) {
-        for (const auto& name : root["light"].GetArray()) light_.insert(find(json, name));
+    for (const auto& name : list(json, root, "light", workshop_.problems)) {
+        light_.insert(find(json, name));
     }
-    if (root.HasMember("actions") && root["actions"].IsObject()) {
-        for (const auto& action : root["actions"].GetObject()) {
+    const Value* actions = json.find(root, "actions");
+    if (actions && actions->IsObject()) {
+        for (const auto& action : actions->GetObject()) {
             beginAction(action.name.GetString());
             if (!action.value.IsArray() || action.value.Empty()) {
                 workshop_.problems.add(json.placeOf(action.name),
@@ -121,22 +122,26 @@ void ClipMaker::addMoves(const Json& json) {
     } else {
         workshop_.problems.add(json.placeOf(root), "the clip has no \"actions\"");
     }
-    if (root.HasMember("looks") && root["looks"].IsArray()) {
-        for (const auto& look : root["looks"].GetArray()) {
-            looks_.emplace_back();
-            for (const auto& change : look.GetObject()) {
-                const Picture* own = find(json, change.name);
-                const Picture* other = find(json, change.value);
-                if (!own || !other) continue;
-                if (own->width != other->width || own->height != other->height) {
-                    workshop_.problems.add(
-                        json.placeOf(change.name),
-                        "\"" + other->name + "\" has another size than \"" + own->name + "\"");
-                }
-                looks_.back()[own] = other;
+    for (const auto& look : list(json, root, "looks", workshop_.problems)) {
+        looks_.emplace_back();
+        if (!look.IsObject()) {
+            workshop_.problems.add(json.placeOf(look), "a look is written in braces");
+            continue;
+        }
+        for (const auto& change : look.GetObject()) {
+            const Picture* own = find(json, change.name);
+            const Picture* other = find(json, change.value);
+            if (!own || !other) continue;
+            if (own->width != other->width || own->height != other->height) {
+                workshop_.problems.add(
+                    json.placeOf(change.name),
+                    "\"" + other->name + "\" has another size than \"" + own->name + "\"");
             }
+            looks_.back()[own] = other;
         }
     }
+    json.find(root, "for");  // `findMoves` has read it
+    json.refuseOthers(root, workshop_.problems);
 }
 
 const Picture* ClipMaker::find(const Json& json, const Value& name) {
@@ -155,9 +160,7 @@ void ClipMaker::readKeyFrame(const Json& json, const Value& source) {
         problems.add(json.placeOf(source), "\"steps\" must lie between 1 and 255");
     }
     beginKeyFrame(steps);
-    if (source.HasMember("parts") && source["parts"].IsArray()) {
-        for (const auto& part : source["parts"].GetArray()) readPart(json, part);
-    }
+    for (const auto& part : list(json, source, "parts", problems)) readPart(json, part);
 
     const auto box = [&](const char* member) {
         const std::vector<float> sides = numbers(json, source, member, 4, problems);
@@ -176,12 +179,12 @@ void ClipMaker::readPart(const Json& json, const Value& source) {
         if (const Picture* picture = find(json, source)) addPart(*picture, {}, false, {});
         return;
     }
-    const auto name = source.FindMember("picture");
-    const Picture* picture = find(json, name == source.MemberEnd() ? source : name->value);
+    const Value* name = json.find(source, "picture");
+    const Picture* picture = find(json, name ? *name : source);
     const std::vector<float> at = numbers(json, source, "at", 2, workshop_.problems);
-    const bool flipped = source.HasMember("flip") && source["flip"].IsTrue();
-    if (!picture) return;
-    addPart(*picture, at.empty() ? Vec2() : Vec2(at[0], at[1]), flipped, readTint(json, source));
+    const bool flipped = yes(json, source, "flip", workshop_.problems);
+    const Tint tint = readTint(json, source);
+    if (picture) addPart(*picture, at.empty() ? Vec2() : Vec2(at[0], at[1]), flipped, tint);
 }
 
 ClipMaker::Tint ClipMaker::readTint(const Json& json, const Value& source) {

@@ -16,15 +16,15 @@ public:
         : workshop_(workshop), file_(file), json_(json) {}
 
     void check() {
-        const auto& root = json_.root();
-        if (!root.HasMember("root") || !root["root"].IsObject()) {
-            problem(root, "the layout has no \"root\"");
+        const rapidjson::Value* root = json_.find(json_.root(), "root");
+        if (!root || !root->IsObject()) {
+            problem(json_.root(), "the layout has no \"root\"");
             return;
         }
-        checkElement(root["root"], "");
-        if (root.HasMember("timeline") && root["timeline"].IsObject()) {
-            checkTimeline(root["timeline"]);
-        }
+        checkElement(*root, "");
+        const rapidjson::Value* timeline = json_.find(json_.root(), "timeline");
+        if (timeline) checkTimeline(*timeline);
+        json_.refuseOthers(json_.root(), workshop_.problems);
     }
 
 private:
@@ -53,18 +53,34 @@ private:
         if (!file.empty() && !workshop_.output.has(file)) {
             problem(element, "there is no layout \"" + file + "\"");
         }
-        if (!element.HasMember("children") || !element["children"].IsArray()) return;
-        for (const auto& child : element["children"].GetArray()) {
-            if (!child.IsObject()) continue;
+        checkLook(element);
+        for (const auto& child : list(json_, element, "children", workshop_.problems)) {
             checkElement(child, path + (path.empty() ? "" : "/") + textOf(child, "name"));
+        }
+    }
+
+    // What only the game reads, in "engine/layout/Layout.cpp".
+    void checkLook(const rapidjson::Value& element) {
+        for (const char* member : {"type", "color", "font", "align", "direction"}) {
+            textOf(element, member);
+        }
+        for (const char* member : {"rotation", "opacity", "z", "fontSize"}) {
+            decimal(json_, element, member, 0, workshop_.problems);
+        }
+        for (const char* member : {"visible", "clip"}) {
+            yes(json_, element, member, workshop_.problems);
+        }
+        for (const char* member : {"position", "anchor", "size", "scale", "insets", "innerSize"}) {
+            json_.find(element, member);
         }
     }
 
     void checkTimeline(const rapidjson::Value& timeline) {
         const int end = number(json_, timeline, "end", 0, workshop_.problems);
         if (end < 1) problem(timeline, "the timeline has no last frame, and somebody waits for it");
-        if (timeline.HasMember("animations")) {
-            for (const auto& animation : timeline["animations"].GetObject()) {
+        decimal(json_, timeline, "fps", 0, workshop_.problems);
+        if (const rapidjson::Value* animations = json_.find(timeline, "animations")) {
+            for (const auto& animation : animations->GetObject()) {
                 const auto& range = animation.value;
                 workshop_.names.add("animation of \"" + file_ + "\"", animation.name.GetString(), 0,
                                     json_.placeOf(animation.name));
@@ -76,8 +92,9 @@ private:
                 }
             }
         }
-        if (!timeline.HasMember("tracks")) return;
-        for (const auto& track : timeline["tracks"].GetArray()) {
+        for (const auto& track : list(json_, timeline, "tracks", workshop_.problems)) {
+            textOf(track, "key");
+            list(json_, track, "frames", workshop_.problems);
             const std::string node = textOf(track, "node");
             if (paths_.count(node) == 0) problem(track, "there is no element \"" + node + "\"");
         }

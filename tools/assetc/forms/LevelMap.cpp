@@ -2,6 +2,7 @@
 
 #include <cmath>
 #include <filesystem>
+#include <set>
 
 #include "engine/base/Format.h"
 #include "engine/base/Geometry.h"
@@ -60,6 +61,7 @@ public:
 
 private:
     Page readPage(const XmlElement& source, bool isStart) {
+        refuseOthers(source, {"picture"});
         Page page{isStart ? kStartHeight : kPageHeight, {}, {}};
         if (const Picture* ground = findPicture(source)) {
             if (ground->width != kWidth || ground->height != page.height) {
@@ -83,6 +85,7 @@ private:
     }
 
     Level readLevel(const XmlElement& source, const Page& page) {
+        refuseOthers(source, {"at", "bend"});
         Level level{readPlace(source), 0};
         if (source.has("bend") && !readNumber(source["bend"], level.bend)) {
             problem(source, "\"bend\" must be a number");
@@ -94,6 +97,7 @@ private:
     }
 
     void addSight(const XmlElement& source, Page& page) {
+        refuseOthers(source, {"picture", "at"});
         const Picture* picture = findPicture(source);
         if (!picture) return;
         const Vec2 middle = readPlace(source);
@@ -119,6 +123,13 @@ private:
         if (picture && picture->isFile()) return picture;
         problem(source, "there is no file \"" + source["picture"] + "\"");
         return nullptr;
+    }
+
+    void refuseOthers(const XmlElement& source, const std::set<std::string>& read) {
+        for (const auto& attribute : source.attributes) {
+            if (read.count(attribute.first) > 0) continue;
+            problem(source, "\"" + source.name + "\" has no \"" + attribute.first + "\"");
+        }
     }
 
     void problem(const XmlElement& at, const std::string& sentence) {

@@ -7,6 +7,7 @@
 
 #include <cstdio>
 #include <cstring>
+#include <memory>
 
 #include "tools/assetc/base/Text.h"
 #include "tools/assetc/sounds/Synthesizer.h"
@@ -52,9 +53,14 @@ std::string run(const std::vector<std::string>& command) {
 // Encodes with sox, which also adds the room ("effects" of the recipe) and brings the loudest
 // moment to the "level". What has none is raised to the full, with a little room for what MP3 adds.
 void encode(const Sound& sound, const Json& recipe, const std::string& path, Problems& problems) {
-    const std::string raw = path + ".raw";
     const auto& root = recipe.root();
-    const bool loop = root.HasMember("loop");
+    const bool loop = yes(recipe, root, "loop", problems);
+    const std::string effects = text(recipe, root, "effects", problems);
+    const int level = number(recipe, root, "level", loop ? -4 : -2, problems);
+    if (level > 0) problems.add(recipe.placeOf(root), "a \"level\" above 0 would crackle");
+    if (sound.samples.empty()) return;
+
+    const std::string raw = path + ".raw";
     std::string samples(reinterpret_cast<const char*>(sound.samples.data()),
                         sound.samples.size() * sizeof(float));
     // The second round already has the echo of the first, so the loop has no seam.
@@ -64,17 +70,11 @@ void encode(const Sound& sound, const Json& recipe, const std::string& path, Pro
 
     std::vector<std::string> command = {"sox", "-V1", "-t", "raw", "-r", "44100", "-e",  "float",
                                         "-b",  "32",  "-c", "2",   raw,  "-C",    "112", path};
-    if (root.HasMember("effects") && root["effects"].IsString()) {
-        for (const std::string& word : parts(root["effects"].GetString(), ' ')) {
-            command.push_back(word);
-        }
-    }
+    for (const std::string& word : parts(effects, ' ')) command.push_back(word);
     if (loop) {
         const std::string frames = std::to_string(sound.samples.size() / 2) + "s";
         command.insert(command.end(), {"trim", frames, frames});
     }
-    const int level = number(recipe, root, "level", loop ? -4 : -2, problems);
-    if (level > 0) problems.add(recipe.placeOf(root), "a \"level\" above 0 would crackle");
     command.insert(command.end(), {"norm", std::to_string(level)});
     // On a full disk it says so, and ends as if it had succeeded.
     const std::string complaint = run(command);
@@ -86,12 +86,11 @@ void encode(const Sound& sound, const Json& recipe, const std::string& path, Pro
 }
 
 // Runs beside others, so it collects its problems by itself.
-void make(const std::string& recipe, const std::string& path, const Instruments& instruments,
-          const std::string& to, Problems& problems) {
+void make(const Json& recipe, const Instruments& instruments, const std::string& path,
+          Problems& problems) {
     Problems own;
-    const Json json(path, recipe, own);
-    const Sound sound = play(json, instruments, own);
-    if (!sound.samples.empty()) encode(sound, json, to, own);
+    encode(play(recipe, instruments, own), recipe, path, own);
+    recipe.refuseOthers(recipe.root(), own);
     problems.add(own);
 }
 
@@ -110,17 +109,17 @@ void makeSounds(Workshop& workshop) {
         const std::string name = baseName(path);
         if (name == kInstruments) continue;
         const std::string recipe = readText(path);
-        const Json json(path, recipe, workshop.problems);
-        std::string file = text(json, json.root(), "file", workshop.problems);
+        const auto json = std::make_shared<const Json>(path, recipe, workshop.problems);
+        std::string file = text(*json, json->root(), "file", workshop.problems);
         if (file.empty()) {
             workshop.names.add("sound", name, static_cast<int>(numbered.size()), {path, 0});
             numbered.push_back(name + ".mp3");
             file = "sounds/" + numbered.back();
         }
-        products.push_back({file, recipe + instrumentText,
-                            [&workshop, &instruments, path, recipe](const std::string& to) {
-                                make(recipe, path, instruments, to, workshop.problems);
-                            }});
+        products.push_back(
+            {file, recipe + instrumentText, [&workshop, &instruments, json](const std::string& to) {
+                 make(*json, instruments, to, workshop.problems);
+             }});
     }
     workshop.output.makeOnce(products);
     workshop.output.write("Scene/music.bin", [&](zok::DataOutputStreamEx& out) {

@@ -80,12 +80,6 @@ void addNote(const Instrument& instrument, const Note& note, bool loop, Sound& s
     }
 }
 
-double decimal(const rapidjson::Value& object, const char* member, double otherwise) {
-    const auto found = object.FindMember(member);
-    return found != object.MemberEnd() && found->value.IsNumber() ? found->value.GetDouble()
-                                                                  : otherwise;
-}
-
 // One voice of a recipe. "C4+E4" sound together, "-" holds the notes before it, "." is silence and
 // "|" only for the eye.
 struct Voice {
@@ -95,8 +89,9 @@ struct Voice {
 
 Voice readVoice(const Json& json, const rapidjson::Value& value, double beat, Problems& problems) {
     Voice voice;
-    const double step = decimal(value, "step", 1) * beat;
-    const double volume = decimal(value, "volume", 0.5), pan = decimal(value, "pan", 0);
+    const double step = decimal(json, value, "step", 1, problems) * beat;
+    const double volume = decimal(json, value, "volume", 0.5, problems);
+    const double pan = decimal(json, value, "pan", 0, problems);
     const double left = volume * std::min(1.0, 1 - pan), right = volume * std::min(1.0, 1 + pan);
     const std::string notes = text(json, value, "notes", problems);
     size_t lastFirst = 0;
@@ -125,48 +120,45 @@ Voice readVoice(const Json& json, const rapidjson::Value& value, double beat, Pr
 Instruments readInstruments(const Json& json, Problems& problems) {
     Instruments instruments;
     for (const auto& member : json.root().GetObject()) {
-        const rapidjson::Value& value = member.value;
+        const auto read = [&](const char* name, double otherwise) {
+            return decimal(json, member.value, name, otherwise, problems);
+        };
         Instrument instrument;
-        if (value.IsObject()) {
-            const std::string wave = text(json, value, "wave", problems);
-            if (!wave.empty()) instrument.wave = wave;
-            instrument.attack = std::max(0.001, decimal(value, "attack", instrument.attack));
-            instrument.decay = std::max(0.001, decimal(value, "decay", instrument.decay));
-            instrument.sustain = decimal(value, "sustain", instrument.sustain);
-            instrument.release = std::max(0.001, decimal(value, "release", instrument.release));
-            instrument.slide = decimal(value, "slide", 0);
-            instrument.slideTime = decimal(value, "slide time", 0);
-            instrument.detune = decimal(value, "detune", 0);
-            instrument.brightness = decimal(value, "brightness", 1);
-        }
+        const std::string wave = text(json, member.value, "wave", problems);
+        if (!wave.empty()) instrument.wave = wave;
+        instrument.attack = std::max(0.001, read("attack", instrument.attack));
+        instrument.decay = std::max(0.001, read("decay", instrument.decay));
+        instrument.sustain = read("sustain", instrument.sustain);
+        instrument.release = std::max(0.001, read("release", instrument.release));
+        instrument.slide = read("slide", 0);
+        instrument.slideTime = read("slide time", 0);
+        instrument.detune = read("detune", 0);
+        instrument.brightness = read("brightness", 1);
         instruments[member.name.GetString()] = instrument;
     }
+    json.refuseOthers(json.root(), problems);
     return instruments;
 }
 
 Sound play(const Json& recipe, const Instruments& instruments, Problems& problems) {
     Sound sound;
     const auto& root = recipe.root();
-    const auto voices = root.FindMember("voices");
-    if (voices == root.MemberEnd() || !voices->value.IsArray()) {
-        problems.add(recipe.placeOf(root), "the sound has no \"voices\"");
-        return sound;
-    }
-    const double beat = 60 / decimal(root, "tempo", 120);
-    const auto looped = root.FindMember("loop");
-    const bool loop = looped != root.MemberEnd() && looped->value.IsTrue();
+    const auto voices = list(recipe, root, "voices", problems);
+    if (voices.Empty()) problems.add(recipe.placeOf(root), "the sound has no \"voices\"");
+    const double beat = 60 / decimal(recipe, root, "tempo", 120, problems);
+    const bool loop = yes(recipe, root, "loop", problems);
 
     std::vector<std::pair<const Instrument*, Voice>> parts;
     double length = 0;
-    for (const auto& value : voices->value.GetArray()) {
-        if (!value.IsObject()) continue;
+    for (const auto& value : voices) {
         const std::string name = text(recipe, value, "instrument", problems);
+        const Voice voice = readVoice(recipe, value, beat, problems);
         const auto instrument = instruments.find(name);
         if (instrument == instruments.end()) {
             problems.add(recipe.placeOf(value), "there is no instrument \"" + name + "\"");
             continue;
         }
-        parts.emplace_back(&instrument->second, readVoice(recipe, value, beat, problems));
+        parts.emplace_back(&instrument->second, voice);
         length =
             std::max(length, parts.back().second.length + (loop ? 0 : parts.back().first->release));
     }

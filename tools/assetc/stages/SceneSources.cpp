@@ -15,9 +15,12 @@ constexpr int kWidth = 480;
 constexpr char kBringsTheSky[] = "enter-scene";
 
 // Null unless the object has such a member, and it is an object, too.
-Value* objectIn(Value& object, const char* member) {
-    const auto found = object.IsObject() ? object.FindMember(member) : object.MemberEnd();
-    return found != object.MemberEnd() && found->value.IsObject() ? &found->value : nullptr;
+Value* objectIn(const Json& file, Value& object, const char* member, Problems& problems) {
+    if (!file.find(object, member)) return nullptr;
+    const auto found = object.FindMember(member);
+    if (found->value.IsObject()) return &found->value;
+    problems.add(file.placeOf(found->name), "\"" + std::string(member) + "\" is written in braces");
+    return nullptr;
 }
 
 // The enemies of each wave.
@@ -35,7 +38,9 @@ void forEachSquad(Waves& waves, Visit visit) {
 class WaveCompleter {
 public:
     WaveCompleter(Workshop& workshop, Json& file)
-        : workshop_(workshop), file_(file), colours_(objectIn(file.document(), "colours")) {
+        : workshop_(workshop),
+          file_(file),
+          colours_(objectIn(file, file.document(), "colours", workshop.problems)) {
         if (!colours_) return;
         for (const auto& colour : colours_->GetObject()) {
             const std::string set = text(file, *colours_, colour.name.GetString(), problems());
@@ -49,7 +54,7 @@ public:
             for (rapidjson::SizeType i = 0, written = groups.Size(); i < written; ++i) {
                 if (!groups[i].IsObject()) continue;
                 dress(groups[i]);
-                if (groups[i].HasMember("mirrored")) {
+                if (yes(file_, groups[i], "mirrored", problems())) {
                     Value other(groups[i], memory());
                     mirror(other);
                     groups.PushBack(other, memory());
@@ -140,18 +145,22 @@ void SceneSources::readFile(Workshop& workshop, const std::string& path) {
         }
         scenes.push_back(scene);
     };
-    Value* levels = objectIn(root, "levels");
-    if (!levels) return add(baseName(path), objectIn(root, "waves"));
+    const auto objectOf = [&](Value& object, const char* member) {
+        return objectIn(*file, object, member, workshop.problems);
+    };
+    Value* levels = objectOf(root, "levels");
+    if (!levels) return add(baseName(path), objectOf(root, "waves"));
     scene.isLevel = true;
     scene.fire = number(*file, root, "fire", 0, workshop.problems);
     if (root.HasMember("fire") && scene.fire < 1) {
         workshop.problems.add({path, 0}, "\"fire\" is 1 or more; leave it out where no guns grow");
     }
-    Value* laterSkies = objectIn(root, "later skies");
+    const Value* laterSkies = objectOf(root, "later skies");
     if (laterSkies) {
         for (const auto& sky : laterSkies->GetObject()) {
             if (levels->HasMember(sky.name)) continue;
             workshop.problems.add(file->placeOf(sky.name), "no level here begins with this sky");
+            file->find(*laterSkies, sky.name.GetString());  // so this is said once
         }
     }
     for (const auto& level : levels->GetObject()) {
@@ -159,7 +168,7 @@ void SceneSources::readFile(Workshop& workshop, const std::string& path) {
         if (laterSkies && laterSkies->HasMember(number.c_str())) {
             scene.sky = text(*file, *laterSkies, number.c_str(), workshop.problems);
         }
-        Value* waves = objectIn(*levels, number.c_str());
+        Value* waves = objectOf(*levels, number.c_str());
         if (waves) bringBack(*file, std::atoi(number.c_str()), *waves, workshop.problems);
         add("level-" + number, waves);
     }
@@ -169,8 +178,9 @@ void SceneSources::bringBack(Json& file, int level, Value& waves, Problems& prob
     auto& memory = file.document().GetAllocator();
     for (auto& wave : waves.GetObject()) {
         const std::string name = wave.name.GetString();
-        if (wave.value.IsObject() && wave.value.HasMember("from level")) {
+        if (file.find(wave.value, "from level")) {
             const int from = number(file, wave.value, "from level", 0, problems);
+            file.refuseOthers(wave.value, problems);
             const auto found = written_.find({from, name});
             if (found != written_.end()) {
                 wave.value.CopyFrom(found->second, memory);

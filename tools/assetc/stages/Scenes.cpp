@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <optional>
+#include <set>
 #include <utility>
 
 #include "tools/assetc/base/Json.h"
@@ -168,11 +169,8 @@ void SceneMaker::addWave(const std::string& name, const rapidjson::Value& wave,
 
     const size_t first = objects_.size();
     int top = bottom - kTallestScreen;
-    const auto enemies = wave.FindMember("enemies");
-    if (enemies != wave.MemberEnd() && enemies->value.IsArray()) {
-        for (const auto& group : enemies->value.GetArray()) {
-            top = std::min(top, addEnemies(group, bottom));
-        }
+    for (const auto& group : list(json_, wave, "enemies", workshop_.problems)) {
+        top = std::min(top, addEnemies(group, bottom));
     }
     start_ = (top - 1) / kUnit;
     if (top < 0) {
@@ -225,11 +223,8 @@ int SceneMaker::addEnemies(const rapidjson::Value& group, int bottom) {
     const std::optional<SceneObject> enemy = readEnemy(group);
     if (!enemy) return top;
 
-    const auto seconds = [&](const char* member) {
-        const auto found = group.FindMember(member);
-        return found != group.MemberEnd() && found->value.IsNumber() ? found->value.GetDouble() : 0;
-    };
-    double at = seconds("at");
+    double at = decimal(json_, group, "at", 0, workshop_.problems);
+    const double every = decimal(json_, group, "every", 0, workshop_.problems);
     for (const std::vector<int>& together : readPlaces(group)) {
         const int appears = bottom - kTallestScreen - scrolledIn(at);
         for (const int x : together) {
@@ -240,7 +235,7 @@ int SceneMaker::addEnemies(const rapidjson::Value& group, int bottom) {
             objects_.push_back(object);
             top = std::min(top, appears - scrolledIn(secondsAtWork(object)));
         }
-        at += seconds("every");
+        at += every;
     }
     return top;
 }
@@ -255,10 +250,11 @@ std::optional<SceneObject> SceneMaker::readEnemy(const rapidjson::Value& group) 
     const auto known = enemies_.find(kind);
     if (known == enemies_.end()) {
         workshop_.problems.add(place, "\"" + kind + "\" has no row in \"scenes/enemies.csv\"");
-        return {};
     }
 
-    SceneObject enemy = known->second;
+    // An unknown one is read on, or all else that it says would seem to be of no use.
+    SceneObject enemy =
+        known != enemies_.end() ? known->second : makeSceneObject(kEnemyClass, 0, 0);
     enemy[kExtraHitPoints] = number(group, "hit points", 0);
     if (group.HasMember("y")) enemy[kOffset] = number(group, "y", 0) - kEntryHeight;
     const Flight flight(json_, group, workshop_.problems);
@@ -290,11 +286,11 @@ std::vector<std::vector<int>> SceneMaker::readPlaces(const rapidjson::Value& gro
         if (!x.IsArray()) return add(together, x);
         for (const auto& one : x.GetArray()) add(together, one);
     };
-    const auto x = group.FindMember("x");
-    if (x != group.MemberEnd() && x->value.IsArray()) {
-        for (const auto& one : x->value.GetArray()) addAll(one);
-    } else if (x != group.MemberEnd()) {
-        addAll(x->value);
+    const rapidjson::Value* x = json_.find(group, "x");
+    if (x && x->IsArray()) {
+        for (const auto& one : x->GetArray()) addAll(one);
+    } else if (x) {
+        addAll(*x);
     }
     if (places.empty()) workshop_.problems.add(place, "the enemies have no \"x\"");
 
@@ -373,6 +369,11 @@ void makeScenes(Workshop& workshop, const SceneSources& sources,
         scenes.push_back(source.name);
         workshop.names.add("scene", source.name, number, {source.file->name(), 0});
         SceneMaker(workshop, waves, enemies, hitPoints, source, number).make();
+    }
+    std::set<const Json*> checked;  // a region's levels share its file
+    for (const SceneSource& source : sources.scenes) {
+        if (!checked.insert(source.file.get()).second) continue;
+        source.file->refuseOthers(source.file->root(), workshop.problems);
     }
     readStrengthsAndSets(workshop, waves);
     writeConfiguration(workshop, scenes);
