@@ -1,7 +1,7 @@
 // usage: economy   prints what an average player has earned and bought when a level opens to him,
 // the least that he must have spent on upgrades for the power that the levels needed, and how his
 // own stands to that. Then where the coins of one come from who takes all that is free, and what he
-// saves for.
+// saves for. Last, what is left to buy for one who always takes the victory dial's video.
 #include <cstdio>
 #include <string>
 
@@ -73,6 +73,22 @@ void printEagerPlayer() {
     }
 }
 
+void printDialPlayer() {
+    AveragePlayer average;
+    average.dial = 5;
+    std::printf(
+        "\nWith the victory dial's video after each level, which pays some %d times its coins.\n"
+        "%5s %8s %8s %8s %7s\n",
+        average.dial, "level", "coins", "spent", "left", "next");
+    for (; average.level <= zok::kLastLevel; average.win()) {
+        if (average.level % 10 != 0) continue;
+        const auto next = average.findNext(0);
+        std::printf("%5d %8d %8d %8d %7s\n", average.level, average.coins.earned,
+                    average.coins.spent, average.coins.left(),
+                    next ? std::to_string(next->price).c_str() : "nothing");
+    }
+}
+
 }  // namespace
 
 int main() {
@@ -90,4 +106,5 @@ int main() {
     }
     printSales();
     printEagerPlayer();
+    printDialPlayer();
 }

@@ -38,6 +38,9 @@ TEST(EconomyTest, ThereIsAlwaysAnUpgradeToSaveFor) {
     for (EagerPlayer eager; eager.average.level <= 260; eager.win()) {
         EXPECT_TRUE(eager.average.findNext(0)) << eager.average.level;
     }
+    AveragePlayer rich;
+    rich.dial = 4;  // the least that its video pays
+    for (; rich.level <= 260; rich.win()) EXPECT_TRUE(rich.findNext(0)) << rich.level << " rich";
 }
 
 // The first gifts come at once, so it takes them some levels.

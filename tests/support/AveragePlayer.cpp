@@ -59,8 +59,8 @@ void AveragePlayer::winAndSave() {
 
 void AveragePlayer::collect() {
     const int bossesInLevel = endsWithBoss(level);
-    coins.earned +=
-        ECOManager::getFirstAwardCoin(level) + kEnemiesInALevel + kCoinsForABoss * bossesInLevel;
+    coins.earned += dial * (ECOManager::getFirstAwardCoin(level) + kEnemiesInALevel +
+                            kCoinsForABoss * bossesInLevel);
     enemies += kEnemiesInALevel;
     bosses += bossesInLevel;
 
