@@ -38,7 +38,7 @@ const std::string kTapColumns =
     kBubbleColumns + " through";
 
 const StepType kStepTypes[] = {
-    {"tap", "361246657661162327774666222", kTapColumns + " form control bubble"},
+    {"tap", "3612466576611623277746662226", kTapColumns + " form control bubble optional"},
     {"drag", "6633614266266564766116232777466",
      "untilRelease staysInside hole to dims opacity threshold shape shapeEnterAction "
      "shapeOutAction "

@@ -67,7 +67,7 @@ private:
         return target && screen.contains({target->midX(), target->midY()});
     }
 
-    enum { kFormName = 24, kControlName, kBubbleControlName };
+    enum { kFormName = 24, kControlName, kBubbleControlName, kIsOptional };
 
     const std::string& formName() const { return step_.text(kFormName); }
 
@@ -84,6 +84,7 @@ private:
     std::optional<Rect> findOwnTapArea() const override {
         return findRect(findMainFormOrPopUp(formName()), kControlName);
     }
+    bool isOptional() const override { return step_.flag(kIsOptional); }
 
     void place(UIBase* form) const {
         if (!step_.isCurrent()) return;

@@ -27,7 +27,8 @@ void FormPlaneAdvance::onEnter() {
     money().settleAllTemp();
     wingman_ = player().hangarPlaneId;
     initUI();
-    showTutorialOnce(kTutorial);
+    // It ends with the wings, of which the left one opens first.
+    if (isLeftSlotOpen()) showTutorialOnce(kTutorial);
 }
 
 void FormPlaneAdvance::initUI() {

@@ -71,7 +71,7 @@ void TapStep::endTouch(const Touch& touch) const {
     const UITeachLayerBase& layer = step_.layer();
     const bool counts = area->contains(touch.getLocation()) && !layer.isTouchCallBackLocked();
     judgeTouch(counts);
-    if (counts && layer.stepFrames() >= step_.number(kEarliestFrame)) finish();
+    if ((counts || isOptional()) && layer.stepFrames() >= step_.number(kEarliestFrame)) finish();
 }
 
 void TapStep::judgeTouch(bool counts) const {

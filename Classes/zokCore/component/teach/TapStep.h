@@ -58,6 +58,8 @@ protected:
     virtual std::optional<Rect> findTouchArea() const { return step_.worldRect(kTarget); }
     // The same for the tap that the step makes itself.
     virtual std::optional<Rect> findOwnTapArea() const { return findTouchArea(); }
+    // Whether a tap beside the target ends the step, too. It presses nothing.
+    virtual bool isOptional() const { return false; }
 
     void lockTouches() const;
     // With a shape that covers nothing yet.

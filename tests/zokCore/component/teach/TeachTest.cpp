@@ -20,7 +20,7 @@ namespace {
 // --- a writer of the editor's file
 
 const std::vector<std::string> kCodes = {
-    "361246657661162327774666222", "6633614266266564766116232777466", "166", "6", "6",
+    "3612466576611623277746662226", "6633614266266564766116232777466", "166", "6", "6",
     "3361246657661162327774666"};
 
 struct Step {
@@ -183,6 +183,7 @@ TEST_F(TeachTest, OnlyAWholeTapOnTheTargetCounts) {
         {"on it", kTapControl, 61, {kButton}, true, "1"},
         {"too early", kTapControl, 60, {kButton}, false, ""},
         {"beside it", kTapControl, 61, {kOtherButton}, false, ""},
+        {"beside an optional one", kTapControl.with(27, {1}), 61, {kOtherButton}, true, ""},
         {"into it", kTapControl, 61, {kOtherButton, kButton}, false, ""},
         {"out of it", kTapControl, 61, {kButton, kOtherButton}, false, ""},
         {"not let through", kTapControl.with(23, {0}), 61, {kButton}, true, ""},
