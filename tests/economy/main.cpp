@@ -3,6 +3,7 @@
 // own stands to that. Then where the coins of one come from who takes all that is free, and what he
 // saves for. Last, what is left to buy for one who always takes the victory dial's video.
 #include <cstdio>
+#include <optional>
 #include <string>
 
 #include "core/Constants.h"
@@ -49,6 +50,10 @@ void printSales() {
     }
 }
 
+std::string namePrice(const std::optional<AveragePlayer::Offer>& next) {
+    return next ? std::to_string(next->price) : "nothing";
+}
+
 // What each source is worth in coins, and what the next upgrade costs.
 void printEagerPlayer() {
     std::printf(
@@ -63,13 +68,12 @@ void printEagerPlayer() {
         const auto worth = [&](EagerPlayer::Source source) { return eager.income[source].worth(); };
         int jewels = 0;
         for (const EagerPlayer::Income& income : eager.income) jewels += income.jewels;
-        const auto next = average.findNext(0);
         std::printf("%5d %8d %7d %8d %7d %7d %8d %6d %% %7d %6d %8d %7d %7s\n", average.level,
                     worth(EagerPlayer::kLevels), worth(EagerPlayer::kPass),
                     worth(EagerPlayer::kAchievements), worth(EagerPlayer::kGift),
                     worth(EagerPlayer::kTasks), worth(EagerPlayer::kCalendar),
                     eager.shareOfBattles(), jewels, eager.openedBoxes, average.coins.spent,
-                    average.coins.left(), next ? std::to_string(next->price).c_str() : "nothing");
+                    average.coins.left(), namePrice(average.findNext(0)).c_str());
     }
 }
 
@@ -82,10 +86,9 @@ void printDialPlayer() {
         average.dial, "level", "coins", "spent", "left", "next");
     for (; average.level <= zok::kLastLevel; average.win()) {
         if (average.level % 10 != 0) continue;
-        const auto next = average.findNext(0);
         std::printf("%5d %8d %8d %8d %7s\n", average.level, average.coins.earned,
                     average.coins.spent, average.coins.left(),
-                    next ? std::to_string(next->price).c_str() : "nothing");
+                    namePrice(average.findNext(0)).c_str());
     }
 }
 

@@ -39,7 +39,7 @@ TEST(EconomyTest, ThereIsAlwaysAnUpgradeToSaveFor) {
         EXPECT_TRUE(eager.average.findNext(0)) << eager.average.level;
     }
     AveragePlayer rich;
-    rich.dial = 4;  // the least that its video pays
+    rich.dial = 5;
     for (; rich.level <= 260; rich.win()) EXPECT_TRUE(rich.findNext(0)) << rich.level << " rich";
 }
 

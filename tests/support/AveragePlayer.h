@@ -46,7 +46,7 @@ public:
     int stars() const { return zok::kStarsPerLevel * (level - 1); }
 
     int level = 1;
-    int dial = 1;  // multiplies a battle's coins; 4 to 10 with the victory dial's video
+    int dial = 1;  // times a battle's coins; with the victory dial's video 4 to 10, on average 5
     int enemies = 0, bosses = 0;  // shot down
     Purse coins, jewels;
     std::bitset<zok::kPlaneCount> planes{1};
