@@ -10,6 +10,7 @@
 #include "tests/support/Battle.h"
 #include "tests/support/Campaign.h"
 #include "tests/support/Pilot.h"
+#include "zokCore/component/baseAniplayer/AniPlayer.h"
 #include "zokCore/component/editorData/SceneDataManager.h"
 
 namespace {
@@ -234,6 +235,39 @@ TEST_F(BossFightTest, BeginsWithoutTheSuperForm) {
         ASSERT_TRUE(waitUntil(isBossInSight, 120 * 60)) << "level " << level;
         EXPECT_FALSE(plane().isSuperMan()) << "level " << level;
     }
+}
+
+// Its guns rest while it dies, but their pictures go on.
+TEST_F(BossFightTest, NoWarningOutlastsTheBoss) {
+    start(Sortie::boss(0).with(0, 1000));
+    zok::Boss* boss = nullptr;
+    const auto isBossThere = [&] {
+        for (const auto& child : layer().getChildren()) {
+            if (!boss) boss = dynamic_cast<zok::Boss*>(child.get());
+        }
+        return boss != nullptr;
+    };
+    Pilot pilot;
+    ASSERT_TRUE(waitUntil([&] { return pilot.steer(), isBossThere(); }, 60 * 60));
+
+    draw();
+    const auto isWarning = [&] {
+        bool shown = false;
+        boss->forEachEmitter([&](const zok::BulletEmitter& gun) {
+            const cc::BaseAniPlayer* picture = gun.getInnerPlayer();
+            if (!picture || gun.getRecord()->aniFile.find("charge") == std::string::npos) return;
+            const auto& parts = picture->getChildren();
+            shown = shown || (gun.getAnimation()->isVisible() &&
+                              std::any_of(parts.begin(), parts.end(),
+                                          [](const auto& part) { return part->isVisible(); }));
+        });
+        return shown;
+    };
+    ASSERT_TRUE(waitUntil(isWarning, 300));
+    while (boss->getMainEmitter()) the<zok::AttackManager>().clearAllEnemys();
+    EXPECT_TRUE(isWarning());
+    frames(30);
+    EXPECT_FALSE(isWarning());
 }
 
 using FirstLevelTest = Battle;
