@@ -380,6 +380,7 @@ constexpr struct {
      "<actions>\n<action name='a' number='0'><forever><wait duration='1'/></forever></action>"
      "</actions>",
      "actions.xml:2: an action with a number must end"},
+    {"actions.xml", "<actions>\n<action", "actions.xml:2: "},
 
     // Texts and the rest
     {"texts/words.csv", "en,cn\nPass %d levels,通过关卡\n",
