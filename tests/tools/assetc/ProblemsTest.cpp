@@ -421,6 +421,8 @@ constexpr struct {
      "123.json:2: there is no sprite frame \"flag/XX@2x.png\""},
     {"files/resourceConfig.json", "{\"music\": [\n\"sounds/song.mp3\"]}",
      "resourceConfig.json:2: there is no file \"sounds/song.mp3\""},
+    {"files/settings.json", "{\"rankKey\": \"a\",\n\"rankServise\": \"https://ranks.example/\"}",
+     "settings.json:2: nobody reads \"rankServise\""},
     {"required.csv", "kind,name,first,last\nsprite frame,img/#.png,3,4\n",
      "required.csv:2: there is no sprite frame \"img/4.png\""},
 };
