@@ -13,10 +13,11 @@ namespace {
 
 // The logo form loads all of these.
 void checkResourceList(Workshop& workshop, const Json& json) {
-    for (const auto& member : json.root().GetObject()) {
-        if (!member.value.IsArray()) continue;
-        const bool skeletons = std::string(member.name.GetString()) == "skeleton";
-        for (const auto& item : member.value.GetArray()) {
+    const std::vector<std::string> kinds = {"plist", "music", "png", "jpg", "skeleton"};
+    refuseOthers(json, json.root(), kinds, workshop.problems);
+    for (const std::string& kind : kinds) {
+        const bool skeletons = kind == "skeleton";
+        for (const auto& item : list(json, json.root(), kind.c_str(), workshop.problems)) {
             const std::string name = item.IsString() ? item.GetString() : "";
             if (skeletons) {
                 workshop.names.find("skeleton", name, json.placeOf(item));
@@ -59,6 +60,17 @@ void checkRobots(Workshop& workshop, const Json& json) {
     }
 }
 
+// Of a misspelt one the game would take what the host offers.
+void checkSettings(Workshop& workshop, const Json& json) {
+    const std::vector<std::string> names = {
+        "rankService",        "rankKey",          "gameServices",     "cloudService",
+        "geolocationService", "challengeService", "promotionService", "statisticsService",
+        "newsPage",           "privacyPage",      "socialPage",       "termsPage",
+        "developerCode",      "levelCodePrefix"};
+    refuseOthers(json, json.root(), names, workshop.problems);
+    for (const std::string& name : names) text(json, json.root(), name.c_str(), workshop.problems);
+}
+
 }  // namespace
 
 void makeFiles(Workshop& workshop) {
@@ -73,6 +85,7 @@ void makeFiles(Workshop& workshop) {
         const Json json(entry.path().string(), content, workshop.problems);
         if (name == "resourceConfig.json") checkResourceList(workshop, json);
         if (name == "123.json") checkRobots(workshop, json);
+        if (name == "settings.json") checkSettings(workshop, json);
     }
 }
 

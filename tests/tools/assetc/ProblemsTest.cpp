@@ -212,6 +212,11 @@ constexpr struct {
      "{\"levels\": {\"5\": {\"a\": {\"enemies\": [{\"enemy\": \"dart\", \"x\": 9}]}},\n"
      "\"6\": {\"a\": {\"from level\": 5, \"script\": \"win\"}}}}",
      "reef.json:2: nobody reads \"script\""},
+    {"scenes/belt.json",
+     "{\"waves\": {\"pair\": {\"enemies\": [{\"enemy\": \"dart\", \"x\": 9,\n\"x\": 90}]}}}",
+     "belt.json:2: there are two \"x\""},
+    {"scenes/reef.json", "{\"colours\": {\n\"wram\": \"cold\"}, \"levels\": {}}",
+     "reef.json:2: there are no colours \"wram\""},
     {"scenes/start.json", nullptr,
      "scenes: there is no \"start.json\", in which every battle begins"},
     {"scenes/enemies.csv", "enemy,explosion,drop,dive,ai\ndart,huge,,,\n",
@@ -270,6 +275,10 @@ constexpr struct {
      "spark.json:2: no skin has \"flame\" for the slot \"s\""},
     {"skeletons/spark.json", "{\"events\": {\n\"bang\": {\"audio\": \"sounds/bang.mp3\"}}}",
      "spark.json:2: there is no file \"sounds/bang.mp3\""},
+    {"skeletons/spark.json", "{\"animations\": {\"glow\": {\n\"slots\": []}}, \"skins\": []}",
+     "spark.json:2: \"slots\" is written in braces"},
+    {"skeletons/spark.json", "{\"animations\": {\"glow\": {}},\n\"actions\": [\"glow\"]}",
+     "spark.json:1: a picture needs the size of its \"skeleton\""},
     {"fonts/fonts.csv", "file,family,style\na.ttf,Nowhere Sans,Bold\n",
      "fonts.csv:2: the font \"Nowhere Sans Bold\" is not installed"},
     {"sounds/beep.json", "{\"voices\": [\n{\"instrument\": \"drum\", \"notes\": \"C4\"}]}",
@@ -282,6 +291,11 @@ constexpr struct {
     {"sounds/beep.json",
      "{\"voices\": [{\"instrument\": \"pipe\", \"notes\": \"C4\"}],\n\"lop\": true}",
      "beep.json:2: nobody reads \"lop\""},
+    {"sounds/beep.json",
+     "{\"voices\": [{\"instrument\": \"pipe\", \"notes\": \"C4\"}], \"tempo\": 0}",
+     "beep.json:1: a sound lasts longer than 0 seconds and up to 600"},
+    {"sounds/instruments.json", "{\"pipe\": {\n\"wave\": \"sqare\"}}",
+     "instruments.json:2: \"wave\" cannot be \"sqare\""},
 
     // Stage scripts and AIs
     {"scripts/win.txt", "# the end\nwin", "win.txt:2: a script begins with \"once\""},
@@ -313,6 +327,16 @@ constexpr struct {
      "sign.json:3: there is no element \"Sun\""},
     {"layouts/sign.json", "{\"root\": {\"type\": \"node\",\n\"positon\": [9, 9]}}",
      "sign.json:2: nobody reads \"positon\""},
+    {"layouts/sign.json", "{\"root\": {\"type\": \"sprite\",\n\"fontSize\": 20}}",
+     "sign.json:2: nobody reads \"fontSize\""},
+    {"layouts/sign.json",
+     "{\"root\": {\"type\": \"node\"}, \"timeline\": {\"end\": 9, \"tracks\": [\n{\"node\": \"\", "
+     "\"key\": \"opactiy\"}]}}",
+     "sign.json:2: no track can change \"opactiy\""},
+    {"layouts/sign.json",
+     "{\"root\": {\"type\": \"node\"}, \"timeline\": {\"end\": 9, \"tracks\": [\n{\"node\": \"\", "
+     "\"key\": \"opacity\", \"frames\": [[0, 9, \"sinOut\"]]}]}}",
+     "sign.json:2: the way towards a frame is one like \"sineOut\""},
 
     // Forms
     {"forms/shop.xml", "<popUp><dim/>\n<buton/></popUp>",
@@ -380,6 +404,7 @@ constexpr struct {
      "<actions>\n<action name='a' number='0'><forever><wait duration='1'/></forever></action>"
      "</actions>",
      "actions.xml:2: an action with a number must end"},
+    {"actions.xml", "<actions>\n<action", "actions.xml:2: "},
 
     // Texts and the rest
     {"texts/words.csv", "en,cn\nPass %d levels,通过关卡\n",
@@ -396,6 +421,8 @@ constexpr struct {
      "123.json:2: there is no sprite frame \"flag/XX@2x.png\""},
     {"files/resourceConfig.json", "{\"music\": [\n\"sounds/song.mp3\"]}",
      "resourceConfig.json:2: there is no file \"sounds/song.mp3\""},
+    {"files/settings.json", "{\"rankKey\": \"a\",\n\"rankServise\": \"https://ranks.example/\"}",
+     "settings.json:2: nobody reads \"rankServise\""},
     {"required.csv", "kind,name,first,last\nsprite frame,img/#.png,3,4\n",
      "required.csv:2: there is no sprite frame \"img/4.png\""},
 };
@@ -420,6 +447,34 @@ TEST(ProblemsTest, EveryMistakeIsNamedWithItsFileAndLine) {
         }
         EXPECT_THAT(sources.compile(), testing::Contains(testing::HasSubstr(mistake.problem)));
     }
+}
+
+// Later regions copy it.
+TEST(ProblemsTest, AMistakeInAWaveThatComesBackIsNamedOnceWhereItWasWritten) {
+    SmallSources sources;
+    sources.write("scenes/levels/001-reef.json",
+                  "{\"levels\": {\"5\": {\"a\": {\"enemies\": [{\"enemy\": \"dart\",\n"
+                  "\"x\": 9, \"hitpoints\": 50}]}}}}");
+    sources.write(
+        "scenes/levels/011-gate.json",
+        R"({"levels": {"11": {"a": {"from level": 5}}, "12": {"a": {"from level": 11}}}})");
+    EXPECT_THAT(
+        sources.compile(),
+        testing::ElementsAre(testing::HasSubstr("001-reef.json:2: nobody reads \"hitpoints\"")));
+}
+
+TEST(ProblemsTest, ALayoutMaySayAllThatElementsKnow) {
+    SmallSources sources;
+    sources.write("layouts/note.json", R"({"root": {"type": "node", "children": [
+{"type": "panel", "name": "Box", "picture": "img/square.png", "insets": [1, 2, 3, 4], "clip": true,
+ "position": [9, 8], "anchor": [0.5, 1], "size": [70, 60], "scale": 0.5, "rotation": 12.5,
+ "opacity": 200, "color": "#ff8040", "visible": false, "z": -1, "children": [
+  {"type": "sprite", "picture": "img/square.png", "scale": [0.5, 2]}, {"type": "node"}]},
+{"type": "button", "normal": "img/square.png", "pressed": "img/square.png", "disabled": "img/square.png"},
+{"type": "label", "text": "Coins", "font": "fonts/font.ttf", "fontSize": 20, "align": "right"},
+{"type": "scroll", "size": [480, 700], "innerSize": [480, 2000], "direction": "both"},
+{"type": "layout", "file": "wqui/sign.csb"}]}})");
+    EXPECT_THAT(sources.compile(), testing::IsEmpty());
 }
 
 TEST(ProblemsTest, EveryShownTextHasOneWholeRowAndEveryRowAText) {

@@ -24,23 +24,6 @@ int placeIn(std::vector<Item>& list, const Item& item) {
     return static_cast<int>(place);
 }
 
-// Empty when the member is missing, and a problem when it is anything but so many numbers.
-std::vector<float> numbers(const Json& json, const rapidjson::Value& object, const char* member,
-                           size_t count, Problems& problems) {
-    const rapidjson::Value* found = json.find(object, member);
-    if (!found) return {};
-    std::vector<float> result;
-    if (found->IsArray()) {
-        for (const auto& number : found->GetArray()) {
-            if (number.IsNumber()) result.push_back(number.GetFloat());
-        }
-    }
-    if (result.size() == count) return result;
-    problems.add(json.placeOf(object),
-                 "\"" + std::string(member) + "\" needs " + std::to_string(count) + " numbers");
-    return {};
-}
-
 }  // namespace
 
 void ClipMaker::beginAction(const std::string& name) {
@@ -105,27 +88,24 @@ void ClipMaker::addStills() {
 
 void ClipMaker::addMoves(const Json& json) {
     const Value& root = json.root();
-    for (const auto& name : list(json, root, "light", workshop_.problems)) {
-        light_.insert(find(json, name));
-    }
-    const Value* actions = json.find(root, "actions");
-    if (actions && actions->IsObject()) {
-        for (const auto& action : actions->GetObject()) {
-            beginAction(action.name.GetString());
-            if (!action.value.IsArray() || action.value.Empty()) {
-                workshop_.problems.add(json.placeOf(action.name),
-                                       "the action \"" + actions_.back() + "\" has no key frames");
-                continue;
-            }
-            for (const auto& keyFrame : action.value.GetArray()) readKeyFrame(json, keyFrame);
+    Problems& problems = workshop_.problems;
+    refuseOthers(json, root, {"for", "light", "actions", "looks"}, problems);
+    for (const auto& name : list(json, root, "light", problems)) light_.insert(find(json, name));
+    const auto actions = members(json, root, "actions", problems);
+    if (actions.ObjectEmpty()) problems.add(json.placeOf(root), "the clip has no \"actions\"");
+    for (const auto& action : actions) {
+        beginAction(action.name.GetString());
+        if (!action.value.IsArray() || action.value.Empty()) {
+            problems.add(json.placeOf(action.name),
+                         "the action \"" + actions_.back() + "\" has no key frames");
+            continue;
         }
-    } else {
-        workshop_.problems.add(json.placeOf(root), "the clip has no \"actions\"");
+        for (const auto& keyFrame : action.value.GetArray()) readKeyFrame(json, keyFrame);
     }
-    for (const auto& look : list(json, root, "looks", workshop_.problems)) {
+    for (const auto& look : list(json, root, "looks", problems)) {
         looks_.emplace_back();
         if (!look.IsObject()) {
-            workshop_.problems.add(json.placeOf(look), "a look is written in braces");
+            problems.add(json.placeOf(look), "a look is written in braces");
             continue;
         }
         for (const auto& change : look.GetObject()) {
@@ -133,15 +113,12 @@ void ClipMaker::addMoves(const Json& json) {
             const Picture* other = find(json, change.value);
             if (!own || !other) continue;
             if (own->width != other->width || own->height != other->height) {
-                workshop_.problems.add(
-                    json.placeOf(change.name),
-                    "\"" + other->name + "\" has another size than \"" + own->name + "\"");
+                problems.add(json.placeOf(change.name),
+                             "\"" + other->name + "\" has another size than \"" + own->name + "\"");
             }
             looks_.back()[own] = other;
         }
     }
-    json.find(root, "for");  // `findMoves` has read it
-    json.refuseOthers(root, workshop_.problems);
 }
 
 const Picture* ClipMaker::find(const Json& json, const Value& name) {
@@ -155,6 +132,7 @@ const Picture* ClipMaker::find(const Json& json, const Value& name) {
 
 void ClipMaker::readKeyFrame(const Json& json, const Value& source) {
     Problems& problems = workshop_.problems;
+    refuseOthers(json, source, {"steps", "parts", "collision", "attack", "sound"}, problems);
     const int steps = number(json, source, "steps", 6, problems);
     if (steps < 1 || steps > 255) {
         problems.add(json.placeOf(source), "\"steps\" must lie between 1 and 255");
@@ -179,8 +157,11 @@ void ClipMaker::readPart(const Json& json, const Value& source) {
         if (const Picture* picture = find(json, source)) addPart(*picture, {}, false, {});
         return;
     }
-    const Value* name = json.find(source, "picture");
-    const Picture* picture = find(json, name ? *name : source);
+    refuseOthers(json, source,
+                 {"picture", "at", "flip", "rotation", "scale", "width", "opacity", "color"},
+                 workshop_.problems);
+    const auto name = source.FindMember("picture");
+    const Picture* picture = find(json, name == source.MemberEnd() ? source : name->value);
     const std::vector<float> at = numbers(json, source, "at", 2, workshop_.problems);
     const bool flipped = yes(json, source, "flip", workshop_.problems);
     const Tint tint = readTint(json, source);

@@ -33,18 +33,16 @@ using Attachments = std::set<std::pair<std::string, std::string>>;  // slot and 
 
 // What an animation shows must belong to a skin: without, the slot is empty, and nobody says so.
 void checkShown(Workshop& workshop, const Json& json, const Attachments& known) {
-    const auto animations = json.root().FindMember("animations");
-    if (animations == json.root().MemberEnd()) return;
-    for (const auto& animation : animations->value.GetObject()) {
-        if (!animation.value.HasMember("slots")) continue;
-        for (const auto& slot : animation.value["slots"].GetObject()) {
-            if (!slot.value.HasMember("attachment")) continue;
-            for (const auto& frame : slot.value["attachment"].GetArray()) {
+    Problems& problems = workshop.problems;
+    for (const auto& animation : members(json, json.root(), "animations", problems)) {
+        for (const auto& slot : members(json, animation.value, "slots", problems)) {
+            for (const auto& frame : list(json, slot.value, "attachment", problems)) {
+                if (!frame.IsObject()) continue;
                 const auto shown = frame.FindMember("name");
                 if (shown == frame.MemberEnd() || !shown->value.IsString()) continue;  // none
                 const std::string name = shown->value.GetString();
                 if (known.count({slot.name.GetString(), name}) > 0) continue;
-                workshop.problems.add(
+                problems.add(
                     json.placeOf(shown->value),
                     "no skin has \"" + name + "\" for the slot \"" + slot.name.GetString() + "\"");
             }
@@ -54,21 +52,22 @@ void checkShown(Workshop& workshop, const Json& json, const Attachments& known) 
 
 // Every attachment that shows a picture needs it: without, the whole skeleton fails to load.
 void checkAttachments(Workshop& workshop, const Json& json, const std::string& folder) {
+    Problems& problems = workshop.problems;
     const auto skins = json.root().FindMember("skins");
     if (skins == json.root().MemberEnd() || !skins->value.IsArray()) return;
     Attachments known;
     for (const auto& skin : skins->value.GetArray()) {
-        if (!skin.IsObject() || !skin.HasMember("attachments")) continue;
-        for (const auto& slot : skin["attachments"].GetObject()) {
-            for (const auto& attachment : slot.value.GetObject()) {
-                known.emplace(slot.name.GetString(), attachment.name.GetString());
-                const std::string type = text(json, attachment.value, "type", workshop.problems);
+        for (const auto& slot : members(json, skin, "attachments", problems)) {
+            const char* slotName = slot.name.GetString();
+            for (const auto& attachment : members(json, skin["attachments"], slotName, problems)) {
+                known.emplace(slotName, attachment.name.GetString());
+                const std::string type = text(json, attachment.value, "type", problems);
                 if (!type.empty() && type != "region" && type != "mesh") continue;
-                std::string name = text(json, attachment.value, "path", workshop.problems);
+                std::string name = text(json, attachment.value, "path", problems);
                 if (name.empty()) name = attachment.name.GetString();
                 if (!workshop.drawings.find(folder + name)) {
-                    workshop.problems.add(json.placeOf(attachment.name),
-                                          "there is no picture \"" + folder + name + "\"");
+                    problems.add(json.placeOf(attachment.name),
+                                 "there is no picture \"" + folder + name + "\"");
                 }
             }
         }
@@ -77,9 +76,7 @@ void checkAttachments(Workshop& workshop, const Json& json, const std::string& f
 }
 
 void checkSounds(Workshop& workshop, const Json& json) {
-    const auto events = json.root().FindMember("events");
-    if (events == json.root().MemberEnd() || !events->value.IsObject()) return;
-    for (const auto& event : events->value.GetObject()) {
+    for (const auto& event : members(json, json.root(), "events", workshop.problems)) {
         const std::string file = text(json, event.value, "audio", workshop.problems);
         if (file.empty() || workshop.output.has(file)) continue;
         workshop.problems.add(json.placeOf(event.name), "there is no file \"" + file + "\"");
@@ -87,35 +84,35 @@ void checkSounds(Workshop& workshop, const Json& json) {
 }
 
 void addNames(Workshop& workshop, const Json& json, const std::string& skeleton) {
-    const auto& root = json.root();
-    if (const auto found = root.FindMember("animations"); found != root.MemberEnd()) {
-        for (const auto& animation : found->value.GetObject()) {
-            workshop.names.add("animation of the skeleton \"" + skeleton + "\"",
-                               animation.name.GetString(), 0, json.placeOf(animation.name));
-        }
+    for (const auto& animation : members(json, json.root(), "animations", workshop.problems)) {
+        workshop.names.add("animation of the skeleton \"" + skeleton + "\"",
+                           animation.name.GetString(), 0, json.placeOf(animation.name));
     }
-    if (const auto found = root.FindMember("skins");
-        found != root.MemberEnd() && found->value.IsArray()) {
-        for (const auto& skin : found->value.GetArray()) {
-            workshop.names.add("skin of the skeleton \"" + skeleton + "\"",
-                               text(json, skin, "name", workshop.problems), 0, json.placeOf(skin));
-        }
+    const auto skins = json.root().FindMember("skins");
+    if (skins == json.root().MemberEnd() || !skins->value.IsArray()) return;
+    for (const auto& skin : skins->value.GetArray()) {
+        workshop.names.add("skin of the skeleton \"" + skeleton + "\"",
+                           text(json, skin, "name", workshop.problems), 0, json.placeOf(skin));
     }
 }
 
 void makeActions(Workshop& workshop, const Json& json, const std::string& name) {
-    const auto actions = json.root().FindMember("actions");
-    if (actions == json.root().MemberEnd() || !actions->value.IsArray()) return;
-    const auto& size = json.root()["skeleton"];
-    const int x = number(json, size, "width", 0, workshop.problems) / 2;
-    const int y = number(json, size, "height", 0, workshop.problems) / 2;
+    const auto actions = list(json, json.root(), "actions", workshop.problems);
+    if (actions.Empty()) return;
+    const auto size = json.root().FindMember("skeleton");
+    if (size == json.root().MemberEnd()) {
+        return workshop.problems.add(json.placeOf(json.root()),
+                                     "a picture needs the size of its \"skeleton\"");
+    }
+    const int x = int(decimal(json, size->value, "width", 0, workshop.problems) / 2);
+    const int y = int(decimal(json, size->value, "height", 0, workshop.problems) / 2);
     std::vector<std::string> animations;
-    for (const auto& action : actions->value.GetArray()) {
+    for (const auto& action : actions) {
         animations.push_back(action.IsString() ? action.GetString() : "");
         workshop.names.find("animation of the skeleton \"" + name + "\"", animations.back(),
                             json.placeOf(action));
     }
-    addAnimation(workshop.names, name, animations, json.placeOf(actions->value));
+    addAnimation(workshop.names, name, animations, json.placeOf(*actions.Begin()));
     workshop.output.write("ANIMATION/" + name + ".sp", [&](zok::DataOutputStreamEx& out) {
         out.writeShort(0);
         out.writeShort(static_cast<int>(animations.size()));

@@ -4,6 +4,7 @@
 
 #include <set>
 #include <string>
+#include <vector>
 
 #include "tools/assetc/base/Problems.h"
 
@@ -21,23 +22,15 @@ public:
     rapidjson::Document& document() { return document_; }
     // The line of a text, or of the first member of an object or array; otherwise the file alone.
     Place placeOf(const rapidjson::Value& value) const;
-
-    // Null without that member. Every question is noted.
-    const rapidjson::Value* find(const rapidjson::Value& object, const char* member) const;
-    // Each member that nobody has asked for is a problem: whoever wrote it expects something of it.
-    // An object that was never asked for one has names of its own, like the waves of a scene.
-    void refuseOthers(const rapidjson::Value& value, Problems& problems) const;
+    // What is copied from there keeps its place there.
+    void borrowFrom(const Json& other) { lenders_.insert(&other); }
 
 private:
-    // False for what was copied from another file, or put in.
-    bool isHere(const char* text) const;
-
     std::string name_;
     std::string text_;    // as written
     std::string buffer_;  // parsed in place: its texts point into it
     rapidjson::Document document_;
-    // By their names as parsed, which copies share; objects by the name of their first member.
-    mutable std::set<const char*> askedObjects_, askedMembers_;
+    std::set<const Json*> lenders_;
 };
 
 // Members by name. A missing one gives what is otherwise wanted; another type is a problem.
@@ -49,7 +42,20 @@ double decimal(const Json& json, const rapidjson::Value& object, const char* mem
 bool yes(const Json& json, const rapidjson::Value& object, const char* member, Problems& problems);
 std::string text(const Json& json, const rapidjson::Value& object, const char* member,
                  Problems& problems);
+// One of these words, the first one when the member is missing.
+std::string word(const Json& json, const rapidjson::Value& object, const char* member,
+                 const std::vector<std::string>& words, Problems& problems);
+// Empty unless there are so many numbers.
+std::vector<float> numbers(const Json& json, const rapidjson::Value& object, const char* member,
+                           size_t count, Problems& problems);
 rapidjson::Value::ConstArray list(const Json& json, const rapidjson::Value& object,
                                   const char* member, Problems& problems);
+// An object whose members have names of their own, like the waves of a scene.
+rapidjson::Value::ConstObject members(const Json& json, const rapidjson::Value& object,
+                                      const char* member, Problems& problems);
+
+// Each other member is a problem: whoever wrote it expects something of it.
+void refuseOthers(const Json& json, const rapidjson::Value& object,
+                  const std::vector<std::string>& read, Problems& problems);
 
 }  // namespace assetc

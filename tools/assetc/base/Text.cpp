@@ -40,6 +40,17 @@ std::vector<std::string> wordsOf(const std::string& text) {
     return {std::istream_iterator<std::string>(in), {}};
 }
 
+int easeNumber(const std::string& name) {
+    int number = 0;
+    for (const std::string curve : {"back", "bounce", "circular", "cubic", "elastic", "exponential",
+                                    "quadratic", "quartic", "quintic", "sine"}) {
+        for (const char* pace : {"In", "InOut", "Out"}) {
+            if (++number, name == curve + pace) return number;
+        }
+    }
+    return 0;
+}
+
 std::string withLineBreaks(std::string text) {
     for (size_t at = text.find("\\n"); at != std::string::npos; at = text.find("\\n", at)) {
         text.replace(at, 2, "\n");

@@ -25,6 +25,9 @@ bool readAll(const std::string& text, Number& number, Base... base) {
     return result.ec == std::errc() && result.ptr == end;
 }
 
+// The number of "sineOut" and the like, as particles and paths count them from 1; 0 for none.
+int easeNumber(const std::string& name);
+
 // With a line break for each "\n".
 std::string withLineBreaks(std::string text);
 

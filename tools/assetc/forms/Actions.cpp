@@ -200,7 +200,8 @@ int Actions::findOpening(const std::string& form, const Place& place) {
 
 bool Actions::removesPopUp(int number) const {
     static const int kRemove = ActionStep("removePopUp").type;
-    if (number < 0) return false;
+    // With a mistake in the file there may be none at all.
+    if (number < 0 || static_cast<size_t>(number) >= file_.records.size()) return false;
     const std::vector<ActionStep>* steps = &file_.records[static_cast<size_t>(number)].steps;
     while (!steps->empty()) {
         if (steps->back().type == kRemove) return true;

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <utility>
 
+#include "tools/assetc/base/Text.h"
 #include "tools/assetc/particles/ParticleFile.h"
 #include "tools/assetc/particles/ParticleLists.h"
 #include "tools/assetc/pictures/Atlas.h"
@@ -26,15 +27,9 @@ void readLoops(ParticleWords& words, bool& forever, int& count) {
 
 cc::EaseType readEase(ParticleWords& words) {
     if (!words.has("ease")) return 0;
-    cc::EaseType type = 0;
-    for (const std::string curve : {"back", "bounce", "circular", "cubic", "elastic", "exponential",
-                                    "quadratic", "quartic", "quintic", "sine"}) {
-        for (const char* pace : {"In", "InOut", "Out"}) {
-            if (++type, words.text("ease") == curve + pace) return type;
-        }
-    }
-    words.wrong("ease");
-    return 0;
+    const cc::EaseType type = easeNumber(words.text("ease"));
+    if (type == 0) words.wrong("ease");
+    return type;
 }
 
 void readVariedPoint(ParticleWords& words, const char* word, Vec3& middle, Vec3& variance) {

@@ -90,7 +90,6 @@ void make(const Json& recipe, const Instruments& instruments, const std::string&
           Problems& problems) {
     Problems own;
     encode(play(recipe, instruments, own), recipe, path, own);
-    recipe.refuseOthers(recipe.root(), own);
     problems.add(own);
 }
 

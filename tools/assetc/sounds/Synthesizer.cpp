@@ -11,6 +11,7 @@ namespace assetc {
 namespace {
 
 constexpr double kTurn = 6.283185307179586;
+constexpr double kLongest = 600;  // seconds
 
 // "C4" is the middle one of a piano, "F#3" and "Bb3" are black keys. Gives the key's number, or -1.
 int keyOf(const std::string& note) {
@@ -123,9 +124,13 @@ Instruments readInstruments(const Json& json, Problems& problems) {
         const auto read = [&](const char* name, double otherwise) {
             return decimal(json, member.value, name, otherwise, problems);
         };
+        refuseOthers(json, member.value,
+                     {"wave", "attack", "decay", "sustain", "release", "slide", "slide time",
+                      "detune", "brightness"},
+                     problems);
         Instrument instrument;
-        const std::string wave = text(json, member.value, "wave", problems);
-        if (!wave.empty()) instrument.wave = wave;
+        instrument.wave = word(json, member.value, "wave",
+                               {"sine", "triangle", "square", "saw", "noise"}, problems);
         instrument.attack = std::max(0.001, read("attack", instrument.attack));
         instrument.decay = std::max(0.001, read("decay", instrument.decay));
         instrument.sustain = read("sustain", instrument.sustain);
@@ -136,13 +141,13 @@ Instruments readInstruments(const Json& json, Problems& problems) {
         instrument.brightness = read("brightness", 1);
         instruments[member.name.GetString()] = instrument;
     }
-    json.refuseOthers(json.root(), problems);
     return instruments;
 }
 
 Sound play(const Json& recipe, const Instruments& instruments, Problems& problems) {
     Sound sound;
     const auto& root = recipe.root();
+    refuseOthers(recipe, root, {"file", "tempo", "loop", "effects", "level", "voices"}, problems);
     const auto voices = list(recipe, root, "voices", problems);
     if (voices.Empty()) problems.add(recipe.placeOf(root), "the sound has no \"voices\"");
     const double beat = 60 / decimal(recipe, root, "tempo", 120, problems);
@@ -151,16 +156,21 @@ Sound play(const Json& recipe, const Instruments& instruments, Problems& problem
     std::vector<std::pair<const Instrument*, Voice>> parts;
     double length = 0;
     for (const auto& value : voices) {
+        refuseOthers(recipe, value, {"instrument", "volume", "pan", "step", "repeat", "notes"},
+                     problems);
         const std::string name = text(recipe, value, "instrument", problems);
-        const Voice voice = readVoice(recipe, value, beat, problems);
         const auto instrument = instruments.find(name);
         if (instrument == instruments.end()) {
             problems.add(recipe.placeOf(value), "there is no instrument \"" + name + "\"");
             continue;
         }
-        parts.emplace_back(&instrument->second, voice);
+        parts.emplace_back(&instrument->second, readVoice(recipe, value, beat, problems));
         length =
             std::max(length, parts.back().second.length + (loop ? 0 : parts.back().first->release));
+    }
+    if (!parts.empty() && (length <= 0 || length > kLongest)) {
+        problems.add(recipe.placeOf(root), "a sound lasts longer than 0 seconds and up to 600");
+        return sound;
     }
     sound.samples.resize(2 * static_cast<size_t>(length * Sound::kRate));
     if (sound.samples.empty()) return sound;

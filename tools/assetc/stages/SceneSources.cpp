@@ -14,13 +14,11 @@ using Value = rapidjson::Value;
 constexpr int kWidth = 480;
 constexpr char kBringsTheSky[] = "enter-scene";
 
-// Null unless the object has such a member, and it is an object, too.
+// To be completed. Null unless the object has such a member, and it is an object, too.
 Value* objectIn(const Json& file, Value& object, const char* member, Problems& problems) {
-    if (!file.find(object, member)) return nullptr;
+    members(file, object, member, problems);  // complains of another kind
     const auto found = object.FindMember(member);
-    if (found->value.IsObject()) return &found->value;
-    problems.add(file.placeOf(found->name), "\"" + std::string(member) + "\" is written in braces");
-    return nullptr;
+    return found != object.MemberEnd() && found->value.IsObject() ? &found->value : nullptr;
 }
 
 // The enemies of each wave.
@@ -40,12 +38,13 @@ public:
     WaveCompleter(Workshop& workshop, Json& file)
         : workshop_(workshop),
           file_(file),
-          colours_(objectIn(file, file.document(), "colours", workshop.problems)) {
-        if (!colours_) return;
-        for (const auto& colour : colours_->GetObject()) {
-            const std::string set = text(file, *colours_, colour.name.GetString(), problems());
-            if (workshop.drawings.hasColours(set)) continue;
-            problems().add(file.placeOf(colour.name), "there are no colours \"" + set + "\"");
+          colours_(members(file, file.root(), "colours", workshop.problems)) {
+        for (const auto& colour : colours_) {
+            for (const Value* set : {&colour.name, &colour.value}) {
+                const std::string name = set->IsString() ? set->GetString() : "";
+                if (workshop.drawings.hasColours(name)) continue;
+                problems().add(file.placeOf(colour.name), "there are no colours \"" + name + "\"");
+            }
         }
     }
 
@@ -68,12 +67,12 @@ private:
     rapidjson::Document::AllocatorType& memory() { return file_.document().GetAllocator(); }
 
     void dress(Value& group) {
-        if (!colours_ || group.HasMember("colours")) return;
+        if (group.HasMember("colours")) return;
         const std::string enemy = text(file_, group, "enemy", problems());
         const std::vector<const Picture*> pictures = workshop_.drawings.in("actor/" + enemy + "/");
         if (pictures.empty()) return;
-        const auto instead = colours_->FindMember(pictures[0]->colours.c_str());
-        if (instead == colours_->MemberEnd()) return;
+        const auto instead = colours_.FindMember(pictures[0]->colours.c_str());
+        if (instead == colours_.MemberEnd() || !instead->value.IsString()) return;
         group.AddMember("colours", Value(instead->value, memory()), memory());
     }
 
@@ -95,7 +94,7 @@ private:
 
     Workshop& workshop_;
     Json& file_;
-    const Value* colours_;
+    Value::ConstObject colours_;
 };
 
 }  // namespace
@@ -125,6 +124,7 @@ SceneSources::SceneSources(Workshop& workshop) {
 
 void SceneSources::readFile(Workshop& workshop, const std::string& path) {
     const auto file = std::make_shared<Json>(path, readText(path), workshop.problems);
+    for (const SceneSource& earlier : scenes) file->borrowFrom(*earlier.file);
     Value& root = file->document();
     SceneSource scene;
     scene.file = file;
@@ -145,30 +145,30 @@ void SceneSources::readFile(Workshop& workshop, const std::string& path) {
         }
         scenes.push_back(scene);
     };
-    const auto objectOf = [&](Value& object, const char* member) {
-        return objectIn(*file, object, member, workshop.problems);
-    };
-    Value* levels = objectOf(root, "levels");
-    if (!levels) return add(baseName(path), objectOf(root, "waves"));
+    if (!root.HasMember("levels")) {
+        refuseOthers(*file, root, {"sky", "start", "colours", "waves"}, workshop.problems);
+        return add(baseName(path), objectIn(*file, root, "waves", workshop.problems));
+    }
+    refuseOthers(*file, root, {"sky", "start", "colours", "later skies", "fire", "levels"},
+                 workshop.problems);
+    Value* levels = objectIn(*file, root, "levels", workshop.problems);
+    if (!levels) return;
     scene.isLevel = true;
     scene.fire = number(*file, root, "fire", 0, workshop.problems);
     if (root.HasMember("fire") && scene.fire < 1) {
         workshop.problems.add({path, 0}, "\"fire\" is 1 or more; leave it out where no guns grow");
     }
-    const Value* laterSkies = objectOf(root, "later skies");
-    if (laterSkies) {
-        for (const auto& sky : laterSkies->GetObject()) {
-            if (levels->HasMember(sky.name)) continue;
-            workshop.problems.add(file->placeOf(sky.name), "no level here begins with this sky");
-            file->find(*laterSkies, sky.name.GetString());  // so this is said once
-        }
+    const auto laterSkies = members(*file, root, "later skies", workshop.problems);
+    for (const auto& sky : laterSkies) {
+        if (levels->HasMember(sky.name)) continue;
+        workshop.problems.add(file->placeOf(sky.name), "no level here begins with this sky");
     }
     for (const auto& level : levels->GetObject()) {
         const std::string number = level.name.GetString();
-        if (laterSkies && laterSkies->HasMember(number.c_str())) {
-            scene.sky = text(*file, *laterSkies, number.c_str(), workshop.problems);
+        if (laterSkies.HasMember(number.c_str())) {
+            scene.sky = text(*file, root["later skies"], number.c_str(), workshop.problems);
         }
-        Value* waves = objectOf(*levels, number.c_str());
+        Value* waves = objectIn(*file, *levels, number.c_str(), workshop.problems);
         if (waves) bringBack(*file, std::atoi(number.c_str()), *waves, workshop.problems);
         add("level-" + number, waves);
     }
@@ -176,20 +176,22 @@ void SceneSources::readFile(Workshop& workshop, const std::string& path) {
 
 void SceneSources::bringBack(Json& file, int level, Value& waves, Problems& problems) {
     auto& memory = file.document().GetAllocator();
-    for (auto& wave : waves.GetObject()) {
-        const std::string name = wave.name.GetString();
-        if (file.find(wave.value, "from level")) {
-            const int from = number(file, wave.value, "from level", 0, problems);
-            file.refuseOthers(wave.value, problems);
+    for (auto wave = waves.MemberBegin(); wave != waves.MemberEnd();) {
+        const std::string name = wave->name.GetString();
+        if (wave->value.IsObject() && wave->value.HasMember("from level")) {
+            const int from = number(file, wave->value, "from level", 0, problems);
+            refuseOthers(file, wave->value, {"from level"}, problems);
             const auto found = written_.find({from, name});
-            if (found != written_.end()) {
-                wave.value.CopyFrom(found->second, memory);
-            } else {
-                problems.add(file.placeOf(wave.value),
+            if (found == written_.end()) {
+                problems.add(file.placeOf(wave->value),
                              "no earlier level " + std::to_string(from) + " has this wave");
+                wave = waves.EraseMember(wave);
+                continue;
             }
+            wave->value.CopyFrom(found->second, memory);
         }
-        written_[{level, name}].CopyFrom(wave.value, memory);
+        written_[{level, name}].CopyFrom(wave->value, memory);
+        ++wave;
     }
 }
 

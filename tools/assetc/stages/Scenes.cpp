@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 #include <optional>
-#include <set>
 #include <utility>
 
 #include "tools/assetc/base/Json.h"
@@ -156,6 +155,7 @@ void SceneMaker::addFire() {
 void SceneMaker::addWave(const std::string& name, const rapidjson::Value& wave,
                          const Place& place) {
     if (!wave.IsObject()) return workshop_.problems.add(place, "a wave is written in braces");
+    refuseOthers(json_, wave, {"script", "enemies"}, workshop_.problems);
     const std::string scriptName = text(wave, "script");
     const int bottom = start_ * kUnit;
     waves_.addWave(name, number_, start_, place);
@@ -246,15 +246,18 @@ std::optional<SceneObject> SceneMaker::readEnemy(const rapidjson::Value& group) 
         workshop_.problems.add(place, "a group of enemies is written in braces");
         return {};
     }
+    std::vector<std::string> read = {"enemy", "way",   "colours", "hit points", "x",   "y",
+                                     "at",    "every", "count",   "mirrored",   "lair"};
+    if (group.HasMember("lair")) read.insert(read.end(), {"apart", "waves", "pause"});
+    refuseOthers(json_, group, read, workshop_.problems);
     const std::string kind = text(group, "enemy");
     const auto known = enemies_.find(kind);
     if (known == enemies_.end()) {
         workshop_.problems.add(place, "\"" + kind + "\" has no row in \"scenes/enemies.csv\"");
+        return {};
     }
 
-    // An unknown one is read on, or all else that it says would seem to be of no use.
-    SceneObject enemy =
-        known != enemies_.end() ? known->second : makeSceneObject(kEnemyClass, 0, 0);
+    SceneObject enemy = known->second;
     enemy[kExtraHitPoints] = number(group, "hit points", 0);
     if (group.HasMember("y")) enemy[kOffset] = number(group, "y", 0) - kEntryHeight;
     const Flight flight(json_, group, workshop_.problems);
@@ -286,11 +289,11 @@ std::vector<std::vector<int>> SceneMaker::readPlaces(const rapidjson::Value& gro
         if (!x.IsArray()) return add(together, x);
         for (const auto& one : x.GetArray()) add(together, one);
     };
-    const rapidjson::Value* x = json_.find(group, "x");
-    if (x && x->IsArray()) {
-        for (const auto& one : x->GetArray()) addAll(one);
-    } else if (x) {
-        addAll(*x);
+    const auto x = group.FindMember("x");
+    if (x != group.MemberEnd() && x->value.IsArray()) {
+        for (const auto& one : x->value.GetArray()) addAll(one);
+    } else if (x != group.MemberEnd()) {
+        addAll(x->value);
     }
     if (places.empty()) workshop_.problems.add(place, "the enemies have no \"x\"");
 
@@ -369,11 +372,6 @@ void makeScenes(Workshop& workshop, const SceneSources& sources,
         scenes.push_back(source.name);
         workshop.names.add("scene", source.name, number, {source.file->name(), 0});
         SceneMaker(workshop, waves, enemies, hitPoints, source, number).make();
-    }
-    std::set<const Json*> checked;  // a region's levels share its file
-    for (const SceneSource& source : sources.scenes) {
-        if (!checked.insert(source.file.get()).second) continue;
-        source.file->refuseOthers(source.file->root(), workshop.problems);
     }
     readStrengthsAndSets(workshop, waves);
     writeConfiguration(workshop, scenes);
