@@ -66,9 +66,10 @@ bool TapStep::beginTouch(const Touch& touch, Event& event) const {
 }
 
 void TapStep::endTouch(const Touch& touch) const {
+    const UITeachLayerBase& layer = step_.layer();
+    if (layer.stepFrames() <= kLastDeafFrame) return;  // it began in the step before
     const auto area = findTouchArea();
     if (!area) return;
-    const UITeachLayerBase& layer = step_.layer();
     const bool counts = area->contains(touch.getLocation()) && !layer.isTouchCallBackLocked();
     judgeTouch(counts);
     if ((counts || isOptional()) && layer.stepFrames() >= step_.number(kEarliestFrame)) finish();

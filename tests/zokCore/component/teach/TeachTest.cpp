@@ -340,6 +340,19 @@ TEST_F(TeachTest, TwoTapsInOneFrameEndOneStep) {
     EXPECT_EQ(tutorials().stepIndex(), 1);
 }
 
+TEST_F(TeachTest, ATouchFromTheStepBeforeDoesNotEndAnOptionalOne) {
+    load({{kTapControl, kTapControl.with(27, {1}), kForEver}});
+    tutorials().runTeachByIndex(0);
+    frames(61);
+    Finger finger;
+    finger.tap(kButton);
+    finger.press(kButton);
+    frames(2);
+    finger.lift();
+    frames(2);
+    EXPECT_EQ(tutorials().stepIndex(), 1);
+}
+
 TEST_F(TeachTest, ASecondStartEndsTheFirstAndOneWithABadNumberDoesNothing) {
     load({{kTapControl, kForEver}, {kForEver, kForEver}});
     tutorials().runTeachByIndex(0);
