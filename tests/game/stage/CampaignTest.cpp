@@ -38,6 +38,14 @@ INSTANTIATE_TEST_SUITE_P(Sample, CampaignTest,
                              return name;
                          });
 
+// Null while there is none.
+zok::Boss* findBoss() {
+    for (const auto& child : zok::GameLayer::getCurrent()->getChildren()) {
+        if (auto* boss = dynamic_cast<zok::Boss*>(child.get())) return boss;
+    }
+    return nullptr;
+}
+
 struct Share {
     int height;  // of a screen that is 1080 wide
     size_t first, step;
@@ -62,8 +70,8 @@ protected:
         bool boss = false;
         const bool ends = waitUntil(
             [&] {
+                boss = boss || findBoss();
                 for (const auto& child : layer().getChildren()) {
-                    boss = boss || dynamic_cast<zok::Boss*>(child.get());
                     auto* monster = dynamic_cast<zok::Monster*>(child.get());
                     if (monster) monster->onEmitterHurtBy(nullptr, 1, 1);
                 }
@@ -227,10 +235,8 @@ TEST_F(BossFightTest, BeginsWithoutTheSuperForm) {
         Pilot pilot(Pilot::kHuman);
         const auto isBossInSight = [&] {
             pilot.steer();
-            const auto& children = layer().getChildren();
-            return std::any_of(children.begin(), children.end(), [](const auto& child) {
-                return dynamic_cast<zok::Boss*>(child.get()) && child->getPositionY() < 854;
-            });
+            const zok::Boss* boss = findBoss();
+            return boss && boss->getPositionY() < 854;
         };
         ASSERT_TRUE(waitUntil(isBossInSight, 120 * 60)) << "level " << level;
         EXPECT_FALSE(plane().isSuperMan()) << "level " << level;
@@ -240,15 +246,9 @@ TEST_F(BossFightTest, BeginsWithoutTheSuperForm) {
 // Its guns rest while it dies, but their pictures go on.
 TEST_F(BossFightTest, NoWarningOutlastsTheBoss) {
     start(Sortie::boss(0).with(0, 1000));
-    zok::Boss* boss = nullptr;
-    const auto isBossThere = [&] {
-        for (const auto& child : layer().getChildren()) {
-            if (!boss) boss = dynamic_cast<zok::Boss*>(child.get());
-        }
-        return boss != nullptr;
-    };
     Pilot pilot;
-    ASSERT_TRUE(waitUntil([&] { return pilot.steer(), isBossThere(); }, 60 * 60));
+    ASSERT_TRUE(waitUntil([&] { return pilot.steer(), findBoss() != nullptr; }, 60 * 60));
+    zok::Boss* boss = findBoss();
 
     draw();
     const auto isWarning = [&] {

@@ -56,4 +56,12 @@ XmlElement readXml(const std::string& path, Problems& problems) {
     return {};
 }
 
+void refuseOthers(const XmlElement& element, const std::vector<std::string>& read,
+                  Problems& problems) {
+    for (const auto& [name, value] : element.attributes) {
+        if (std::find(read.begin(), read.end(), name) != read.end()) continue;
+        problems.add(element.place, "\"" + element.name + "\" has no \"" + name + "\"");
+    }
+}
+
 }  // namespace assetc

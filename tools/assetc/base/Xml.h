@@ -26,4 +26,8 @@ struct XmlElement {
 // The file's root element. A text may break its lines with "\n".
 XmlElement readXml(const std::string& path, Problems& problems);
 
+// Each other attribute is a problem: whoever wrote it expects something of it.
+void refuseOthers(const XmlElement& element, const std::vector<std::string>& read,
+                  Problems& problems);
+
 }  // namespace assetc

@@ -2,7 +2,6 @@
 
 #include <cmath>
 #include <filesystem>
-#include <set>
 
 #include "engine/base/Format.h"
 #include "engine/base/Geometry.h"
@@ -61,7 +60,7 @@ public:
 
 private:
     Page readPage(const XmlElement& source, bool isStart) {
-        refuseOthers(source, {"picture"});
+        refuseOthers(source, {"picture"}, workshop_.problems);
         Page page{isStart ? kStartHeight : kPageHeight, {}, {}};
         if (const Picture* ground = findPicture(source)) {
             if (ground->width != kWidth || ground->height != page.height) {
@@ -85,7 +84,7 @@ private:
     }
 
     Level readLevel(const XmlElement& source, const Page& page) {
-        refuseOthers(source, {"at", "bend"});
+        refuseOthers(source, {"at", "bend"}, workshop_.problems);
         Level level{readPlace(source), 0};
         if (source.has("bend") && !readNumber(source["bend"], level.bend)) {
             problem(source, "\"bend\" must be a number");
@@ -97,7 +96,7 @@ private:
     }
 
     void addSight(const XmlElement& source, Page& page) {
-        refuseOthers(source, {"picture", "at"});
+        refuseOthers(source, {"picture", "at"}, workshop_.problems);
         const Picture* picture = findPicture(source);
         if (!picture) return;
         const Vec2 middle = readPlace(source);
@@ -123,13 +122,6 @@ private:
         if (picture && picture->isFile()) return picture;
         problem(source, "there is no file \"" + source["picture"] + "\"");
         return nullptr;
-    }
-
-    void refuseOthers(const XmlElement& source, const std::set<std::string>& read) {
-        for (const auto& attribute : source.attributes) {
-            if (read.count(attribute.first) > 0) continue;
-            problem(source, "\"" + source.name + "\" has no \"" + attribute.first + "\"");
-        }
     }
 
     void problem(const XmlElement& at, const std::string& sentence) {

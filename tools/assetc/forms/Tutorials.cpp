@@ -113,7 +113,7 @@ public:
                          [&](const StepType& each) { return each.name == step.name; });
         if (type == std::end(kStepTypes)) return problem("there is no step \"" + step.name + "\"");
         const std::vector<std::string> columns = parts(type->attributes, ' ');
-        checkAttributes(columns);
+        refuseOthers(step, parts(type->attributes + " from", ' '), workshop_.problems);
         if (step.name == "tap") checkControls();
         if (step["from"] == "above") {
             step_.attributes.insert(kPointerFromAbove.begin(), kPointerFromAbove.end());
@@ -127,13 +127,6 @@ public:
 
 private:
     void problem(const std::string& sentence) { workshop_.problems.add(step_.place, sentence); }
-
-    void checkAttributes(const std::vector<std::string>& columns) {
-        for (const auto& [name, value] : step_.attributes) {
-            if (name == "from" || std::count(columns.begin(), columns.end(), name)) continue;
-            problem("\"" + step_.name + "\" has no \"" + name + "\"");
-        }
-    }
 
     // A step whose control is not there would leave the screen dimmed for good.
     void checkControls() {
